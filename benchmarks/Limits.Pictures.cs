@@ -49,7 +49,7 @@ internal static partial class Limits
         return Process.Start(start)!;
     }
 
-    /// <summary>Asks for the milliseconds of a frame at a zoom. What the game writes at its start is no number, and passed over.</summary>
+    /// <summary>Asks a window's process how many milliseconds a frame takes at a zoom. Other lines of the game are passed over.</summary>
     private static double Ask(Process process, int zoom)
     {
         process.StandardInput.WriteLine(zoom);

@@ -114,7 +114,7 @@ internal static partial class Limits
         int[] ids = new int[many.Length];
         void LiveBare() => bare.CreateAndDestroy(ids);
         for (int i = 0; i < 200; i++) LiveBare();
-        // A quick store that finds entities by kind takes 4.8 times as long as the bare one; ours may take five times as long as that.
+        // A quick store that also finds entities by their kind takes 4.8 times as long as the plain arrays; ours may take five times as long as such a store.
         Tell("the same beside plain arrays, however busy the machine is", Beside(25, () => Live(many), LiveBare), "times", 24);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 1000; i++) entities[i] = Create(world);

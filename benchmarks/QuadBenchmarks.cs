@@ -6,7 +6,7 @@ using Matrix4x4 = System.Numerics.Matrix4x4;
 
 namespace benchmarks;
 
-/// <summary>20,000 textured quads in 8 materials: filling them is ours and must stay under 3 ms; the whole frame is mostly the driver's.</summary>
+/// <summary>20,000 textured quads in 8 materials. To compute them must take less than 3 ms; the rest of the frame is mostly the driver's.</summary>
 [MemoryDiagnoser]
 public class QuadBenchmarks
 {

@@ -142,7 +142,7 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
     {
         get
         {
-            // The events stay where they are until the next poll.
+            // Only brings the places of mouse and fingers up to date: the events wait for the next poll.
             SDL_PumpEvents();
             int count = 0;
             SDL_Finger** fingers = touched_ == 0 ? null : SDL_GetTouchFingers(touched_, &count);

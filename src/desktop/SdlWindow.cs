@@ -28,7 +28,7 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
     /// <summary>Sets the icon in several sizes, of which the system takes what fits.</summary>
     private void SetIcon()
     {
-        // X11 takes only the first size, and shows it larger than Windows does.
+        // X11 takes only the first of the icon's sizes, and shows it larger than Windows does.
         int first = OperatingSystem.IsWindows() ? 32 : 64;
         SDL_Surface* icon = Load(first);
         foreach (int size in sizes_.Where(size => size != first))

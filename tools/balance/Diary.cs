@@ -24,7 +24,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private const double ShortestGame = 20, LongestGame = 24;
     /// <summary>In minutes: a plan that nobody has built after so long seems to be of no use.</summary>
     private const double TimeToBuild = 150;
-    /// <summary>A game that got beyond this rank should have lived everything in the chronicle.</summary>
+    /// <summary>Beyond this rank it's a fault when nobody has lived one of the parts of the game that <see cref="Chronicle"/> lists.</summary>
     private const int LateRank = 40;
     private const int LooksAtLives = 3;
     private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];

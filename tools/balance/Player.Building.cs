@@ -3,7 +3,7 @@ namespace balance;
 // Towns, plots and buildings: all of them where the game itself proposes it.
 internal sealed partial class Player
 {
-    /// <summary>How many buildings or fields of each kind a town wants: most of bread, as it also gives wood.</summary>
+    /// <summary>How many buildings or fields of each kind a town wants. Bread bushes are wanted most, as they also give wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
     /// <summary>In minutes, until a full town is looked at again.</summary>
     private const int LongLook = 4;
@@ -217,7 +217,7 @@ internal sealed partial class Player
         State.frmGame.SetCursor(point.x, point.y);
     }
 
-    /// <summary>Builds what the town lacks and can pay. What the next rank needs is spared, but not for what is urgent.</summary>
+    /// <summary>Builds what the town lacks and can pay. Only urgent buildings may take what the next rank needs.</summary>
     private void Build(Entity town)
     {
         if (IsBusy) return;

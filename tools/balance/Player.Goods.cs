@@ -10,7 +10,7 @@ internal sealed partial class Player
     private const int SavedPennies = 100, SavedForParts = 400, SavedBits = 30, SavedGlints = 300;
     /// <summary>In seconds: ending a longer wait than this is worth some glints.</summary>
     private const int LongWait = 900;
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds: when only one thinker is free, a study that takes at least so long is begun only if there's no shorter one.</summary>
     private const int LongStudy = 600;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
@@ -80,7 +80,9 @@ internal sealed partial class Player
     private static int CountThinkers(Entity town) =>
         TownSystem.GetResidents(World, town, inFrined: false).Count(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
 
-    /// <summary>Whether the study brings a shed to think in that is missing. Each thinker needs one, and a town without thinkers one for the first.</summary>
+    /// <summary>
+    /// Whether a study brings a shed for thinkers, and one is missing: each thinker needs a shed, and a town without thinkers needs one for its first.
+    /// </summary>
     private static bool GivesShed(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
         && Data.mapChipData[chip] is { category: MapChipData.CATEGORY_LAB } shed && !shed.facilityData.CheckStock(1)
         && RealmSystem.CountBuiltMapChip(World, chip) < Towns.townsCache.Sum(town => Math.Max(CountThinkers(town), 1));
@@ -153,7 +155,10 @@ internal sealed partial class Player
     private static Entity? FindSleeper(IEnumerable<Entity> people, JobData job) =>
         people.FirstOrDefault(e => ExpSystem.IsHeldBack(e) && job.CanAwaken(e.human.job));
 
-    /// <summary>What the shops have made, for those who fight: one piece at a time, and food for the pennies that are left.</summary>
+    /// <summary>
+    /// Buys gear that the shops have made for those who fight, one piece at a time. When there's none, it buys food that teaches, from the pennies that are
+    /// left.
+    /// </summary>
     private static void BuyGear(Entity town, List<Entity> people)
     {
         Entity[] party = [.. GetBest().Union(people.Take(BossConquestSystem.GetMaxMembersNum()))];
@@ -180,7 +185,9 @@ internal sealed partial class Player
     private static void Touch(int value, params int[] args) => World.Send<TouchEvent, Entity?>(EventType.ButtonTouch,
         new TouchEvent(TouchEvent.TYPE_CLICK, new TouchComponent { id = GameView.ID_BUTTON, value = value, option = TouchOption.Create(args) }), null);
 
-    /// <summary>Buys curios, first those for the party, and then jobs or gear when there are glints to spare. Tickets are used at once.</summary>
+    /// <summary>
+    /// Buys curios, first those that allow larger parties, and then draws of jobs or gear when there are glints to spare. Tickets for draws are used at once.
+    /// </summary>
     private void Spend()
     {
         if (Has(MapChipData.CATEGORY_TROPHY))
@@ -252,7 +259,7 @@ internal sealed partial class Player
             State.ExecuteItem(World, cart.id);
     }
 
-    /// <summary>In percent.</summary>
+    /// <summary>In percent of what a town can store: with less of a material than this, the first town uses a cart that brings some.</summary>
     private const int NearlyEmpty = 8;
 
     /// <summary>Buys from the Supply Wagon what the hall's next rank lacks.</summary>
@@ -272,7 +279,8 @@ internal sealed partial class Player
         if (World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, facility.isUseCountLocked: true }
             && e.facility.belongTown == town && e.facility.data.useCountLimitUnlockItemId != -1) is not { } used) return;
         FacilityData data = used.facility.data;
-        // Early on, food is worth the pennies that the hall would need, unless the hall waits for parts. Later the hall comes first.
+        // At low ranks a field that gives food again is worth the pennies that the hall would need, unless the hall waits for parts. Later the hall comes
+        // first.
         if (GetParts(town, data.useCountLimitUnlockItemId, data.useCountLimitUnlockItemNum, isForHall: game.Rank < Settled && !LacksParts(town)))
             Game.Get<FacilitySystem>().UseCountUnlock(used);
     }
@@ -294,7 +302,7 @@ internal sealed partial class Player
             if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)
                 || Data.materialShopData.FirstOrDefault(row => row is { isOnSale: true } && row.saleItemId == item) is not { } offer) return false;
             bool hasPennies = (isForHall ? State.GetCoinDeposit(town, ItemData.CopperCoinItem!) : CountSpare(town)) >= offer.GetPrice(ItemData.CoinType.Copper);
-            // Bits, which guests pay for exhibits, buy parts, too.
+            // Parts can also be paid in bits, which the town gets from guests who look at exhibits.
             bool hasBits = State.GetCoinDeposit(town, ItemData.SilverCoinItem!) >= offer.GetPrice(ItemData.CoinType.Silver) + (isForHall ? 0 : SavedBits);
             if (!hasPennies && !hasBits || !offer.Buy(town, hasPennies ? ItemData.CoinType.Copper : ItemData.CoinType.Silver)) return false;
         }

@@ -39,7 +39,7 @@ internal sealed partial class Player
         child.Name = NameData.GenerateName(child.Gender).Split(' ')[0];
     }
 
-    /// <summary>The trade that only these two parents have together, if there is one, or else the father's.</summary>
+    /// <summary>The trade that a child gets from the trades of both parents together, if there is one, or else the father's.</summary>
     private static int ChooseTrade(Child child) => child.JobGroupIds![Child.JOB_GROUP_TYPE_PAIR] is not -1 and var group
         && Array.Exists(Data.jobData, job => job != null && job.group == group && job.jobRank == child.JobRank)
             ? Child.JOB_GROUP_TYPE_PAIR : Child.JOB_GROUP_TYPE_FATHER;
@@ -69,7 +69,7 @@ internal sealed partial class Player
         else bridalTown_ = town;
     }
 
-    /// <summary>How close each couple was when the player last looked, and how many times until then it had come closer by itself.</summary>
+    /// <summary>How close each couple was when the player last looked, and how many times until then it had come closer without a date.</summary>
     private readonly Dictionary<Couple, (int Value, int Chats)> chats_ = [];
 
     /// <summary>

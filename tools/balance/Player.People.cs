@@ -30,7 +30,7 @@ internal sealed partial class Player
     private const int Lovers = 3;
     /// <summary>One in so many people of a town fights to learn, while others clear the fog.</summary>
     private const int Hunters = 5;
-    /// <summary>Minutes until those of a party who are there begin without the others.</summary>
+    /// <summary>Minutes until those of a party who have reached the landlord begin without the others.</summary>
     private const int Patience = 8;
     /// <summary>In percent: any town may face a landlord as long as the strongest town has no more than so much of its strength.</summary>
     private const int NearlyAsStrong = 130;
@@ -40,7 +40,9 @@ internal sealed partial class Player
     /// Minutes after the training until a landlord is faced even by a party that got no stronger. Who has come far gets stronger slowly, and luck counts, too.
     /// </summary>
     private const int Stubborn = 20;
-    /// <summary>Minutes after a landlord in which pep is for exploring. They are more below rank Young, as a young town needs the points.</summary>
+    /// <summary>
+    /// Minutes after a fight against a landlord in which pep is only for exploring. Below rank Young there are more of them, as a young town needs the points.
+    /// </summary>
     private const int Quiet = 5, YoungQuiet = 20, Young = 10;
     /// <summary>From this rank on there are people and glints enough for most things.</summary>
     private const int Settled = 30;
@@ -104,7 +106,7 @@ internal sealed partial class Player
 
     private static bool CanCall(JobData row) => row is { isRecruitable: true, recruitChancesNum: > 0 };
 
-    /// <summary>Whoever can do what nobody else in town can is called first. Later there's work for several thinkers.</summary>
+    /// <summary>People with a skill that nobody in town has are called first. At higher ranks there's work for more than one thinker.</summary>
     private bool KnowsMore(Entity town, JobData job) => Array.Exists(job.skills!, skill => Data.skillData[skill].type is var type
         && TownSystem.GetResidents(World, town, inFrined: false).Count(e => e.skill.HasSkillTypeOf(type))
             < (type == SkillData.TYPE_RESEARCH ? 1 + game.Rank / Settled : 1));
@@ -188,7 +190,7 @@ internal sealed partial class Player
             bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)
                 || !IsIslandAwake && (hunters_.Contains(explorer) ? level > 0 && CanStand(explorer, level) : !DispatchSystem.HasFogLeft(explorer));
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
-            // Who is well goes on from there: the way home and back is long.
+            // Explorers who are well go on from where they are: the way home and back is long.
             if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !CanRiskFalls(explorer) || !SendOut(town, explorer)))
                 dispatches.CancelExplore(explorer);
         }
@@ -228,8 +230,8 @@ internal sealed partial class Player
         bool leavesFog = !IsIslandAwake && LeavesFog(town);
         // The place is looked for near the explorer, who may be out already: most of the time is spent on the way.
         Location? fog = IsIslandAwake || leavesFog ? null : FindFogEdge(explorer.cell);
-        // While there's pep to spare, some of those who aren't strong enough for the fog fight where there's none any more, to learn. Once
-        // only landlords are left, all do.
+        // While there's pep to spare, some of those who are too weak for the fog fight in land without fog, to learn. Once only landlords are left, everybody
+        // does.
         bool hunts = (fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : !IsIslandAwake) && 2 * State.GetStamina() > State.GetMaxStamina()
             && (fog == null && !leavesFog || !HasManyHunters(town)) && hunters_.Add(explorer);
         if ((hunts || IsIslandAwake ? FindHuntingGround(explorer) : fog) is not { } place)
@@ -263,7 +265,10 @@ internal sealed partial class Player
         return true;
     }
 
-    /// <summary>Who clears the fog brings points to their own town. While its rank lags behind, that's left to the people of the largest one.</summary>
+    /// <summary>
+    /// Clearing fog brings points to the town of the explorers. While the highest rank lags behind the districts that are awake, towns of lower ranks leave the
+    /// fog to the highest town.
+    /// </summary>
     private bool LeavesFog(Entity town) => Param.GetValue(town, Param.Rank) < game.Rank
         && Game.Get<AreaSystem>().CountExploredArea() > game.Rank + Ahead;
 
@@ -312,7 +317,7 @@ internal sealed partial class Player
     private bool IsExplored(int x, int y) =>
         explored_.Any(pair => pair.Value > game.Minutes && Math.Abs(pair.Key.x - x) + Math.Abs(pair.Key.y - y) <= Nearby);
 
-    /// <summary>Where the land's level is lowest, or hardly higher, and of those places the nearest to somebody.</summary>
+    /// <summary>The edge of the fog where the land's level is lowest, or hardly higher. Of several such places, the one nearest to the given cell.</summary>
     private Location? FindFogEdge(CellComponent from)
     {
         AreaSystem areas = Game.Get<AreaSystem>();
@@ -413,13 +418,13 @@ internal sealed partial class Player
     private int Lead => Game.Get<AreaSystem>().CountExploredArea() - game.Rank;
 
     /// <summary>
-    /// Whether the points for a district would be lost, as the highest town has all that its rank needs, or builders at work. With districts to spare, the next
-    /// one waits until it counts.
+    /// Whether the points for winning a district would be lost now, as the highest town has all that its rank needs, or its builders are at work. While enough
+    /// districts are awake, the next landlord waits until the points count.
     /// </summary>
     private bool WastesPoints => Lead > UsualLead && Array.Find(Towns.townsCache, town => Param.GetValue(town, Param.Rank) == game.Rank) is { } highest
         && (highest.town.townhall.facility.isUpgrading || TownSystem.CanRankup(highest));
 
-    /// <summary>Those of a party who aren't there after a long time stay behind.</summary>
+    /// <summary>When some of a party still haven't arrived after a long time, the fight against the landlord begins without them.</summary>
     private void StopWaiting(BossConquestSystem bosses)
     {
         if (game.Minutes - setOut_ < Patience || bosses.conquests.FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.WaitingForMember)
@@ -429,7 +434,7 @@ internal sealed partial class Player
         setOut_ = game.Minutes;
     }
 
-    /// <summary>The strongest first, well or not. Who guards the tower or studies stays there, and the others don't wait for a date or a survey.</summary>
+    /// <summary>The strongest first, hurt or not. Left out are those who guard the tower, study, are on a date or take part in a survey.</summary>
     private static IEnumerable<Entity> GetFighters(Entity town) => TownSystem.GetResidents(World, town, inFrined: false)
         .Where(e => DispatchSystem.CanDispatch(e) && e.human.job.group != 0 && !Game.Get<ResearchSystem>().IsAttached(e)).OrderByDescending(GetStrength);
 

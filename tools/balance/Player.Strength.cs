@@ -3,7 +3,7 @@ namespace balance;
 // What makes the fighters stronger, besides fights: the smith, skills and masters.
 internal sealed partial class Player
 {
-    /// <summary>In glints, for a lock that the smith can't open with a piece of gear.</summary>
+    /// <summary>The most glints that are paid for the lock of a piece of gear, where the smith lacks the simple pieces that would open it.</summary>
     private const int DearLock = 100;
     /// <summary>People whose job has this rank or a higher one can get much stronger than others.</summary>
     private const int Gifted = 4;

@@ -6,7 +6,7 @@ namespace balance;
 internal sealed partial class Player
 {
     private const int SurveyReach = 24;
-    /// <summary>The most glints that a survey may cost where the town lacks the silver.</summary>
+    /// <summary>The most glints that a survey may cost where the town lacks the silver coins for it.</summary>
     private const int DearSurvey = 10;
     private const int SpareSilver = 20;
 
@@ -46,7 +46,7 @@ internal sealed partial class Player
     private static bool WantsSurveyor(Entity town) => State.GetCoinDeposit(town, ItemData.SilverCoinItem!) >= SpareSilver
         && !GetHomes(town).Any(home => home.land.houseData.category == HouseData.CATEGORY_SURVEY);
 
-    /// <summary>The cost of a survey in silver, or in glints where the town lacks the silver and they are few.</summary>
+    /// <summary>The cost of a survey in silver coins, or in glints where the town lacks these coins and few glints are enough.</summary>
     private static Cost GetSilver(Entity town, int count)
     {
         int glints = State.CalcCostSubstituteCoin(count, AppData.CURRENCY_SILVER_COIN, Param.SilverCoin);

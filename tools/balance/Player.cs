@@ -13,7 +13,9 @@ internal sealed partial class Player(Game game)
     private static World World => Game.World;
     private static TownSystem Towns => Game.Get<TownSystem>();
 
-    /// <summary>What the highest town's next rank waited for, and how often the player noticed that. What other towns waited for stands apart.</summary>
+    /// <summary>
+    /// What the highest town's next rank waited for, and how often the player noticed that. For the other towns there is <see cref="OtherWaits"/>.
+    /// </summary>
     public Dictionary<string, int> Waits { get; } = [];
     public Dictionary<string, int> OtherWaits { get; } = [];
 

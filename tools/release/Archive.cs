@@ -22,7 +22,7 @@ internal static class Archive
         {
             ZipArchiveEntry packed = zip.CreateEntry(entry.Path, CompressionLevel.SmallestSize);
             packed.LastWriteTime = time.ToUniversalTime();
-            // On Linux, where Wine may run it, everybody may read it.
+            // The Windows game may also be unpacked on Linux, to run in Wine: there everybody may read its files.
             packed.ExternalAttributes = Convert.ToInt32("100644", 8) << 16;
             using Stream stream = packed.Open();
             stream.Write(entry.Data);

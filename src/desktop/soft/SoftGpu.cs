@@ -8,7 +8,7 @@ namespace desktop;
 /// Draws with the processor, where there's no graphics card. Nearly everything is an upright rectangle, for which there are quick ways; the rest is
 /// drawn by triangles.
 /// </summary>
-/// <param name="findScreen">Tells where the window's pixels lie. Asked whenever drawing there begins, as another size gives others.</param>
+/// <param name="findScreen">Tells where the window's pixels lie. Asked whenever drawing there begins, as they move when the window's size changes.</param>
 internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
 {
     private const int Rows = 6;
@@ -22,8 +22,8 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     /// </summary>
     private uint? filling_;
     /// <summary>
-    /// Rows that are worked on: coloured pixels, their colours, and two widened ones. Then from where in a row of the picture each pixel comes, and how
-    /// much of the next one is in it.
+    /// Working memory for one row of the target: its pixels, the colours they're multiplied with, and two rows of the picture, widened to fit. Then for each
+    /// pixel the one in the picture's row that it comes from, and the share of the next one there.
     /// </summary>
     private Picture rows_ = new(1, Rows);
     private uint* row_, colors_, wide0_, wide1_, shares_;

@@ -10,7 +10,7 @@ public class CommonControl
 
     public static readonly Id EVT_HIDDEN = RegistId(), EVT_SLEEP = RegistId(), EVT_BROWSER = RegistId(), EVT_EXIT = RegistId(), EVT_RESUME = RegistId();
 
-    /// <summary>The running application's control.</summary>
+    /// <summary>Receives the events of the running application.</summary>
     public static CommonControl Current { get; set; } = new();
 
     public static Id RegistId() => new(++makeId_, typeof(CommonControl));

@@ -153,7 +153,7 @@ public abstract partial class IApplication
         }
         catch (Exception e)
         {
-            // The next frame draws everything anew, so only the pictures until then are missing.
+            // The map only stands still until the next frame, which draws everything anew.
             Log.Error(e);
             Batcher.Break();
             return false;

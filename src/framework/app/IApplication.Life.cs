@@ -177,7 +177,7 @@ public abstract partial class IApplication : IHostApp
     public bool WantsToQuit()
     {
         if (quitting_ || termination_ || bootError_ != null || splash_ != null || GetFormManager() is not { } forms || forms.GetFormsNum() == 0) return true;
-        // An open box would lie over the question.
+        // An open text or message box would lie over the question whether the game should end.
         CancelGUI_Dialog();
         forms.ShowTerminationDialog();
         return false;

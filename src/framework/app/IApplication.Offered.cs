@@ -73,7 +73,7 @@ public abstract partial class IApplication
     /// <summary>The assembly of the running application, be it the root one or one that <see cref="ApplicationManager"/> has started.</summary>
     public static Assembly? GetEntryAssembly() => ApplicationManager.Current ?? instance_?.GetType().Assembly;
 
-    /// <summary>What the destination has besides stays there.</summary>
+    /// <summary>Files that only the destination has stay there.</summary>
     public static void CopyDirectory(string src, string dst)
     {
         if (!Directory.Exists(src)) return;

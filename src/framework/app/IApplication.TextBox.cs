@@ -40,7 +40,7 @@ public abstract partial class IApplication
         guiMode_ = GUI_MODE_INPUT;
         guiSelect_ = SelectField;
         guiResult_ = 0;
-        // The key or button that opened it doesn't answer it.
+        // The key or button that opened the box doesn't answer it.
         guiFrame_ = guiBegin_ = totalFrames_;
         Canvas.GetInstance().resetJoystickState();
         Canvas.GetInstance().DropInput();
@@ -96,7 +96,7 @@ public abstract partial class IApplication
     {
         int pressed = Array.FindIndex(cross_, canvas.GetJoystickDown);
         if (pressed < 0) return;
-        // A typed letter takes the place of the whole old text, but a gamepad's press is for one letter only: so the selection goes first.
+        // A typed letter takes the place of the whole old text, but a gamepad's press is for one letter only: so the text is deselected first.
         if (field_.SelectionStart < field_.SelectionEnd) field_.MoveTo(field_.SelectionEnd, extends: false);
         switch (cross_[pressed])
         {

@@ -55,7 +55,7 @@ public abstract partial class IApplication
         while (JSystem.CurrentTimeMillis() - start is var elapsed && elapsed >= 0 && elapsed <= ms);
     }
 
-    /// <summary>Sends what the server client has put aside, then saves its record.</summary>
+    /// <summary>Sends the requests that still wait for the server, then saves those that are left.</summary>
     public void StartAsyncConnectThread()
     {
         if (ExecuteAsyncConnectThread_ is not null || LumetBase.GetInstance() is not { } client || !client.IsLogin() || client.GetAsyncConnectNum() < 1) return;

@@ -71,7 +71,7 @@ public abstract partial class IApplication
 
     public int GetHeight() => LumetPlugin.GetAppHeight();
 
-    /// <summary>Pixels to a dot, in percent.</summary>
+    /// <summary>Pixels of the screen for each dot of the game, in percent.</summary>
     public float GetScaleRatio(bool forceAuto) => forceAuto || float.IsNaN(fixedScaleRatio_) ? LumetPlugin.GetScaleRatio(240, 240) : fixedScaleRatio_;
 
     public void SetScaleRatio(float ratio) => fixedScaleRatio_ = ratio;

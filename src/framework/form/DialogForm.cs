@@ -86,7 +86,7 @@ public class DialogForm : LibraryFormBase
 
     public static int GetResult() => dialogResult_;
 
-    /// <summary>The answer that is selected at first, by default the first button. Where an answer loses something, it should be another one.</summary>
+    /// <summary>The answer that is selected at first, by default the first button. Where that answer loses something, choose another one.</summary>
     public int FirstChoice { get; init; }
 
     public override bool IsAsking => buttonTexts_.Length > 1;

@@ -111,7 +111,7 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
 
     // Frame rate
 
-    /// <summary>−1 leaves the rate to the manager; an update rate of −1 is the frame rate.</summary>
+    /// <summary>A frame rate of −1 leaves it to the form manager; an update rate of −1 is the same as the frame rate.</summary>
     public void SetFrameRate(int frameRate, int updateFrameRate, bool frameSkip)
     {
         frameRate_ = frameRate;

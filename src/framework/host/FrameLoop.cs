@@ -166,7 +166,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         double picture = Refresh, between = shown_ + picture - drawing_ - waited_;
         for (double now; (now = clock_.Now) < next;)
         {
-            // A picture between steps is only drawn if that's done before the next one. Only its waiting for the display may make that a little late.
+            // Between two steps a picture is only drawn if there's time for it. Only its waiting for the display may make the next step a little late.
             if (!app.MovesOn || Math.Max(between, now) + drawing_ > next) clock_.SleepUntil(next);
             else if (now < between) clock_.SleepUntil(between);
             else

@@ -21,9 +21,11 @@ public enum AlphaTest : byte
 /// <summary>How a pixel that lies on several of the texture's gets its colour.</summary>
 public enum Enlarging : byte
 {
-    /// <summary>From the texture's pixel at its middle. Where the texture isn't enlarged by a whole number, some dots become larger than others.</summary>
+    /// <summary>
+    /// It takes the colour of the texture's pixel at its middle. Where the texture isn't enlarged by a whole number, some dots become larger than others.
+    /// </summary>
     Sharp,
-    /// <summary>From each of the texture's pixels by its share, so that all dots are of one size.</summary>
+    /// <summary>It takes a mixture of the texture's pixels that it lies on, each by its share, so that all dots are of one size.</summary>
     Even,
 }
 

@@ -35,7 +35,7 @@ public static partial class LumetPlugin
         toast_ = new ToastLine(text, Environment.TickCount64 + (duration == 0 ? ToastMs : LongToastMs));
     }
 
-    /// <summary>The line that shows now, or null.</summary>
+    /// <summary>The text of the toast that shows now, or null.</summary>
     public static string? Toast => toast_ is { } line && Environment.TickCount64 < line.End ? line.Text : null;
 
     public static void Vibrator(long[] pattern) { }

@@ -51,7 +51,7 @@ public static partial class LumetPlugin
     public static bool IsInstalledApplication(string package) => false;
     public static string? InstalledApplicationList() => null;
 
-    /// <summary>A code, a message and the bonus; −2: there's no such thing here.</summary>
+    /// <summary>A code, a message and the bonus. The code −2 says that no bonus can be had here.</summary>
     public static string?[] LaunchBonusFlow(string data, int requestCode) => ["-2", "", null];
 
     public static string? GetInstallReferrer(string key) => null;
@@ -166,7 +166,7 @@ public static partial class LumetPlugin
 
     public static void ResetResolution() { }
 
-    /// <summary>Never narrower than 4:3, and on request at most 2.5 times as wide as high.</summary>
+    /// <summary>Never narrower than 4:3. While <see cref="IApplication.screenLimit_"/> is set, at most 2.5 times as wide as high.</summary>
     public static Size GetSteamScreenSize()
     {
         int w = GetWidth(), h = GetHeight();

@@ -21,7 +21,7 @@ public static partial class LumetPlugin
 
     // No value is kept between calls, as a change of the window could make it wrong.
 
-    /// <summary>Pixels to a dot, in percent, for a menu of this size in dots.</summary>
+    /// <summary>Pixels of the screen for each dot of the game, in percent, for a menu of this size in dots.</summary>
     public static float GetScaleRatio(int width, int height) => ScreenArea.Current.Scale * 100f * ScreenArea.MinWidth / Math.Max(width, height);
 
     /// <summary>The game needn't care: the player lets the window fill the screen with a key or in the settings.</summary>

@@ -55,7 +55,7 @@ public class GameDataRecord
     public int GetUserId() => userId_;
     public int GetFriendId() => friendId_;
     public int GetNumber() => number_;
-    /// <summary>Whether the server has it.</summary>
+    /// <summary>Whether the server has this row.</summary>
     public bool Exist() => exist_;
 
     /// <summary>Names to ask for, and "name=text" to write, separated by commas.</summary>
@@ -80,7 +80,7 @@ public class GameDataRecord
     public void Add(string name, string? text) => Add(name, text == null ? null : Encoding.UTF8.GetBytes(text));
     public void Add(string name, long number) => Add(name, number.ToString());
 
-    /// <summary>Takes an answer of the server.</summary>
+    /// <summary>Takes over a value that the server has answered.</summary>
     public void Acquire(string name, byte[]? value)
     {
         if (dataSet_.Find(entry => !entry.toset_ && entry.name_ == name) is { } asked) (asked.value_, asked.acquired_) = ((byte[]?)value?.Clone(), true);

@@ -66,7 +66,7 @@ public static class LumetAccount
         isOpen_ = false;
     }
 
-    /// <summary>Whether the reply is the proof, which is a single word. A server that's in trouble may answer with a page.</summary>
+    /// <summary>Whether the reply is the player's id, the proof for later requests: a single word. A server that's in trouble may answer with a page.</summary>
     private static bool IsProof(string reply) => reply.Trim() is { Length: > 0 and <= ProofMax } word && !word.AsSpan().ContainsAny(" <>\t\r\n");
 
     /// <summary>The reply is in <see cref="IApplication.GetRetOfSrvProc"/>; it's empty after a failure.</summary>

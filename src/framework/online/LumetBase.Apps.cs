@@ -95,7 +95,7 @@ public abstract partial class LumetBase
         return list;
     }
 
-    /// <summary>A newer list, if the server has one.</summary>
+    /// <summary>The list of the maker's games, if the server has one that's newer than this date.</summary>
     public byte[]? ConnectAppList(int localFileDate) =>
         IsUpdateAppList && Connect($"{GetCommonServer()}com/cgi/appli.php?mode=update&date={localFileDate}") is { Length: > 0 } list ? list : null;
 

@@ -6,7 +6,7 @@ namespace lumet.tarn.system;
 // A copy of the saves on a server, made every few days without a word to the player.
 public abstract partial class LumetBase
 {
-    /// <summary>What is to be kept; null while the game can't give it.</summary>
+    /// <summary>Gives the saves for a backup; null while the game can't.</summary>
     public delegate byte[]? BackupDelegate();
 
     public const string BACKUP_AUTO_PREF = "BACKUP_AUTO", BACKUP_INTERVAL_PREF = "BACKUP_INTERVAL", BACKUP_LASTTIME_PREF = "BACKUP_LASTTIME",
@@ -41,7 +41,7 @@ public abstract partial class LumetBase
         PlayerPrefs.Save();
     });
 
-    /// <param name="autoBackupInterval">In milliseconds; 0 makes none by itself.</param>
+    /// <param name="autoBackupInterval">In milliseconds; with 0 no backup is made automatically.</param>
     public void SetBackupMethod(BackupDelegate method, long autoBackupInterval)
     {
         (backupMethod_, autoBackupInterval_) = (method, autoBackupInterval);
@@ -76,7 +76,7 @@ public abstract partial class LumetBase
         }
     }
 
-    /// <summary>The thread lives on through its pause, so that the next attempt waits for it.</summary>
+    /// <summary>After an attempt the thread sleeps until the next one may begin: as long as it lives, no other is started.</summary>
     private void RunBackup()
     {
         try

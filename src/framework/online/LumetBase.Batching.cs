@@ -5,12 +5,12 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.system;
 
-// One request instead of many: what was asked last time between StartConnectBatching and EndConnectBatching is asked all at once, and each reply
-// waits until the game asks for it.
+// One request instead of many: StartConnectBatching sends at once all requests that were made last time until EndConnectBatching, and each reply waits
+// until the game makes its request.
 public abstract partial class LumetBase
 {
     private const string PrefBatch = "BATCH_CONNECTION";
-    /// <summary>Stands before the patterns of requests that are asked again next time, even if this run didn't need them.</summary>
+    /// <summary>Stands before the patterns of requests that stay in the next batch, even if this run of the game didn't make them.</summary>
     private const int CarriedOver = 1;
     private const int LoggedLength = 100;
 
@@ -21,7 +21,7 @@ public abstract partial class LumetBase
         @"gamedata\.php\?mode=get", CarriedOver + "\t" + @"lineup\.php\?mode=list", @"friend_random\.php",
     ];
 
-    /// <summary>A request that the next batch asks first.</summary>
+    /// <summary>A request that the next <see cref="StartConnectBatching"/> sends ahead, in one batch with others.</summary>
     public sealed class ConnectCommand(string url, string decodeUrl, byte[]? send)
     {
         public readonly string url_ = url, decodeUrl_ = decodeUrl;
@@ -39,7 +39,7 @@ public abstract partial class LumetBase
     private static List<(int Key, Regex Pattern)> connectBatchingCgiList_ = [];
     private static volatile bool isStartConnectBatching_;
 
-    /// <summary>From now on requests are noted, and those of the last time are answered already.</summary>
+    /// <summary>Sends the requests that the last <see cref="EndConnectBatching"/> has saved, all at once, and notes those that are made from now on.</summary>
     /// <param name="extCgiList">More kinds of requests: patterns, each with or without a key and a tab before it.</param>
     public void StartConnectBatching(string[]? extCgiList)
     {
@@ -92,7 +92,7 @@ public abstract partial class LumetBase
     /// <summary>The whole replies to the requests that a body holds.</summary>
     public byte[][]? CgiBatch(byte[] post) => OfflineMode ? null : HttpConnect(MakeUrl("batch.php", post), post, check: true, split: true);
 
-    /// <summary>The reply that's already there; null when the request has to be sent.</summary>
+    /// <summary>The reply that the batch has already brought; null when the request has to be sent.</summary>
     public static byte[][]? RegistConnectBatching(string? url, byte[]? send, bool check, bool split)
     {
         if (!isStartConnectBatching_ || OfflineMode || url?.Contains(".php") != true) return null;
@@ -112,7 +112,7 @@ public abstract partial class LumetBase
         return reply == null ? null : HttpObject.Unpack(reply, check, split);
     }
 
-    /// <summary>Keeps for the next time what was asked.</summary>
+    /// <summary>Saves the requests made since <see cref="StartConnectBatching"/>, whose next call sends them all at once.</summary>
     public void EndConnectBatching()
     {
         if (!isStartConnectBatching_) return;

@@ -16,7 +16,7 @@ public abstract partial class LumetBase
         public override string ToString() => name_ + (value_ < 0 ? "" : "+") + value_;
     }
 
-    /// <summary>A request for later.</summary>
+    /// <summary>A request that's kept to be sent later.</summary>
     public sealed class ConnectTask
     {
         public string url_ = "";
@@ -194,7 +194,7 @@ public abstract partial class LumetBase
         catch (Exception e)
         {
             Log.Info("A request waits for another time.", e);
-            // A closed server uses up no attempt.
+            // While the server is closed for maintenance, a failure doesn't count as one of the request's attempts.
             bool isClosed = GetErrorCode() == Maintenance;
             if (isClosed) task.count_--;
             if (isClosed || task.IsValid)
@@ -204,7 +204,7 @@ public abstract partial class LumetBase
         }
     }
 
-    /// <summary>Called after each request: what else waits to be sent goes out, too.</summary>
+    /// <summary>Called after each request: access counters and requests that still wait are sent, too.</summary>
     protected virtual void Connected(string? cgi, byte[]? send, bool split)
     {
         Try(ConnectAccessCounter);

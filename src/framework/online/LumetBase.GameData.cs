@@ -3,7 +3,7 @@ using System.Text;
 
 namespace lumet.tarn.system;
 
-// The server's table of games. Offline the records come back as they were given.
+// Records in the server's table of game data. Offline they come back as they were given.
 public abstract partial class LumetBase
 {
     private const string Table = "t_gamedata", Script = "gamedata.php", DefaultColumns = "friendid,number,v0", Now = "CURRENT_TIMESTAMP()";

@@ -13,7 +13,7 @@ public abstract partial class LumetBase
         OfflineMode ? [] : GetText(Connect("gift.php" + MakeQuery("pw", pw)))
             .Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Whether the server lacks this text of a pack.</summary>
+    /// <summary>Whether the server lacks this file of texts to translate.</summary>
     public static bool ConnectLangPackCheck(string file, int ver, int hash) =>
         int.Parse(GetText(Connect(LangPackScript + MakeQuery("mode", "check") + MakePackQuery(file, ver, hash))), CultureInfo.InvariantCulture) == 1;
 

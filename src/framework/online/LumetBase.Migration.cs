@@ -10,8 +10,8 @@ public abstract partial class LumetBase
 
     private static ReadOnlySpan<byte> Packed => "ZIP"u8;
 
-    /// <summary>Packs what becomes smaller by it.</summary>
-    /// <param name="verify">Only when it can be unpacked again.</param>
+    /// <summary>Packs the data if that makes it smaller.</summary>
+    /// <param name="verify">Whether to try first that it can be unpacked again.</param>
     public static byte[] Compress(byte[] data, bool verify)
     {
         if (data is not { Length: > 0 }) return data;
@@ -41,7 +41,7 @@ public abstract partial class LumetBase
 
     public byte[]? ConnectMigrationRead(string pw) => OfflineMode ? null : Expand(AskMigration("read", pw, "", null));
 
-    /// <param name="userId">The number of the player who has fetched the game. Its saves may have brought another number since.</param>
+    /// <param name="userId">The number that the receiving player had when fetching the game: the fetched saves may have brought another one.</param>
     public int ConnectMigrationComplete(string pw, string userId) => AskMigrationState("complete", pw, MakeQuery("userid", userId));
     /// <summary>Gives the transfer up and returns how it stands afterwards.</summary>
     public int ConnectMigrationCancel(string pw) => AskMigrationState("cancel", pw);

@@ -47,7 +47,7 @@ public abstract partial class LumetBase
     public static byte[][]? ConnectLangPackLib(string fromLang, string toLang) =>
         Connect(LangPackScript + MakeQuery("mode", "lib") + MakeQuery("from", fromLang) + MakeQuery("lang", toLang), split: true);
 
-    /// <summary>A newer list and its time, if there is one.</summary>
+    /// <summary>The list of the maker's other games and its time, if the server has a newer one than that of the given time.</summary>
     public static byte[][]? ConnectLineupList(string time) =>
         IsUpdateLineup && Connect(LineupScript + MakeQuery("mode", "list") + MakeQuery("time", time), null, split: true,
             autoLogin: false) is { Length: > 0 } reply ? reply : null;

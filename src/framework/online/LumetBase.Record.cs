@@ -36,7 +36,7 @@ public abstract partial class LumetBase
         return os.ToByteArray();
     }
 
-    /// <summary>The beginning of the record. The rest may be lost, but not this: the server gives each player only one number.</summary>
+    /// <summary>The beginning of what the client saves. The rest may be lost, but not this: the server gives each player only one number.</summary>
     private readonly record struct Player(string UserId, string FriendId, int AccountType, int StartCount, int Flags, long CoinTime);
 
     private static void WritePlayer(OutputStream os, Player player)
@@ -61,7 +61,7 @@ public abstract partial class LumetBase
         return new Player(user, friend, type, starts, StreamUtil.ReadInt(stream), version > 0 ? StreamUtil.ReadLong(stream) : lastCoinTime_);
     }
 
-    /// <summary>Takes what tells who the player is from a record that breaks off, as a record of its own; null when that can't be read, either.</summary>
+    /// <summary>Makes a sound record from the beginning of a damaged one, which tells who the player is; null when that can't be read, either.</summary>
     public static byte[]? RescuePlayer(byte[]? damaged)
     {
         try

@@ -18,7 +18,7 @@ public abstract partial class LumetBase
     }
 
     /// <param name="log">Time and change of the balance, in the ledger's order.</param>
-    /// <param name="async">It may wait.</param>
+    /// <param name="async">Whether the report may be sent later.</param>
     public void SendCoinLog(long[][] log, bool async)
     {
         var tokyo = TimeZoneInfo.CreateCustomTimeZone("JST", TimeSpan.FromHours(9), null, null);

@@ -59,7 +59,7 @@ public abstract partial class LumetBase
         }
     }
 
-    /// <summary>Some countries let nobody through to a server without a name of its own.</summary>
+    /// <summary>Some countries block servers that have no domain name of their own.</summary>
     private static bool IsOftenBlocked(string host) =>
         NumericHost().IsMatch(host) || Deployment.SharedHosting != "" && host.Contains(Deployment.SharedHosting, StringComparison.OrdinalIgnoreCase);
 

@@ -78,7 +78,7 @@ public abstract partial class LumetBase
 
     public static byte[] SpIn(string? code) => SpIn(new Progress(), code);
 
-    /// <summary>What the support has left under a code, which it then forgets. Empty when there's nothing.</summary>
+    /// <summary>Fetches the file that the support has left on the server under a code; it's deleted there afterwards. Empty when there's none.</summary>
     public static byte[] SpIn(Progress progress, string? code)
     {
         progress.Value = 0;

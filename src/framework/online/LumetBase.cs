@@ -33,7 +33,7 @@ public abstract partial class LumetBase
     private string host_ = "", pubHost_ = "", publicHost_ = "", developHost_ = "", userId_ = "", friendId_ = "";
     private int appliVersion_, latestVersion_, pkgId_ = -1, networkLevel_, startCount_, accountType_ = AccountUnknown;
     private volatile bool login_, init_, start_;
-    /// <summary>The lower half belongs to the device, the upper one to the game.</summary>
+    /// <summary>Bits that callers set: the lower 16 are kept for this device, the upper ones in each saved game.</summary>
     private int flag_;
 
     /// <summary>Whether the player is in the game, not in its title.</summary>
@@ -62,9 +62,9 @@ public abstract partial class LumetBase
         UpdateBackupReserve();
     }
 
-    /// <summary>Stores the record at once.</summary>
+    /// <summary>Saves the settings at once, and in them what this client keeps.</summary>
     public abstract void Save();
-    /// <summary>Stores the game and the record at once.</summary>
+    /// <summary>Saves the game and the settings at once.</summary>
     public abstract void SaveAll();
     public virtual void OnSaveGameBegin() { }
     public virtual void OnSaveGameEnd() { }
@@ -119,7 +119,7 @@ public abstract partial class LumetBase
     public bool IsStart() => start_;
     public virtual bool IsLogin() => login_;
 
-    /// <summary>The next start forgets the player.</summary>
+    /// <summary>At the game's next start the client forgets who the player is.</summary>
     public void Reset()
     {
         PlayerPrefs.SetInt(PREF_RESET, 1);

@@ -76,7 +76,7 @@ public static class GraphicsFont
     private static readonly Dictionary<string, Data> renderData_ = [];
     internal static readonly List<Data> taskList_ = [];
 
-    /// <summary>Where the maker puts its pictures; the content build takes them from there.</summary>
+    /// <summary>The folder into which <see cref="GraphicsFontForm"/> writes the painted captions.</summary>
     public static string ProjectFolder { get; set; } = Storage.DataPath;
 
     private static string Code => Language.GetLanguageCode().ToLowerInvariant();

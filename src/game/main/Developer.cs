@@ -19,13 +19,13 @@ public static class Developer
     /// <summary>The menu to show at once, in a game of its own that touches nobody's saves.</summary>
     public static int? Menu { get; private set; }
 
-    /// <summary>One of <see cref="Showcase.Screens"/> to show at once, also in a game of its own.</summary>
+    /// <summary>One of <see cref="Showcase.Screens"/> to show at once, in a game of its own that touches nobody's saves.</summary>
     public static string? Screen { get; private set; }
 
-    /// <summary>The folder into which the tour puts a picture of every menu. It also plays a game of its own.</summary>
+    /// <summary>The folder into which the tour puts a picture of every menu. The tour plays a game of its own, too, which touches nobody's saves.</summary>
     public static string? Tour { get; private set; }
 
-    /// <summary>The menus that the tour visits; none for all.</summary>
+    /// <summary>The menus that the tour visits; when none is named, it visits all.</summary>
     public static string[] TourStops { get; private set; } = [];
 
     /// <summary>Shows the strip with the game's banners, which otherwise lies hidden below the screen.</summary>
@@ -152,7 +152,7 @@ public static class Developer
                           over the map, what goes on inside
         """;
 
-    /// <summary>Applies the options to the settings of this edition.</summary>
+    /// <summary>Applies the command line's options to the program's settings.</summary>
     internal static void Apply()
     {
         if (IsOn) Config.PRINT = true;

@@ -12,7 +12,7 @@ public partial class MyFormBase
 
     public static int Tv(int type, int value) => type | (value & 0xFFFF);
 
-    /// <summary>Where a setting is kept: in the record that all saves share, or in that of the current save.</summary>
+    /// <summary>Where a setting is kept: among the values that all saves share, or among those of the current save.</summary>
     private (int[] Ints, int Index)? FindSetting(int type) => type switch
     {
         GameView.VALUE_QUALITY => Game(AppData.SAVEI_QUALITY),
@@ -45,7 +45,7 @@ public partial class MyFormBase
     public override int GetTouchValue(int type, int index)
     {
         type &= Kind;
-        // The player can also change it by a key, without this control.
+        // The player can also switch between window and full screen by a key, without this control.
         if (type == GameView.VALUE_SCREEN) return apdat_.ReadScreenMode();
         if (FindSetting(type) is { } setting) return setting.Ints[setting.Index];
         if (type is GameView.VALUE_KEY or GameView.VALUE_SCROLL or GameView.VALUE_SCROLL2 || !Config.PRINT) return 0;

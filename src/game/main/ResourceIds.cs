@@ -1,6 +1,6 @@
 namespace main;
 
-/// <summary>The file names of the archives with records, and of those with resource sets. The index of each is the archive's number.</summary>
+/// <summary>The file names of the stores for settings and saves, and of the archives with resource sets. The index of each is its number.</summary>
 public static class ResourceIds
 {
     public static readonly string[][] RSFILENAMESS =

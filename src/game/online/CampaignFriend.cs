@@ -3,7 +3,7 @@ namespace game.friend;
 /// <summary>What a friend has done for a campaign.</summary>
 public sealed class CampaignFriend
 {
-    /// <summary>The day on which the friend reported it, as <see cref="AppData.GetDayNumber"/> counts them.</summary>
+    /// <summary>The day on which the friend's game sent this, as <see cref="AppData.GetDayNumber"/> counts them.</summary>
     public int dayNum_;
     public int friendId_;
     public int campaignId_ = -1;

@@ -34,7 +34,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     private DelegateFunction? func_;
     private Task? th_;
 
-    /// <summary>Hints shown since the last start.</summary>
+    /// <summary>How many hints have been shown since this form was last opened.</summary>
     public static int hintChangedCount { get; set; }
 
     /// <param name="hintId">The hint to begin with; −1 picks one by chance.</param>
@@ -160,7 +160,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
 
     /// <summary>Shows in any screen, without this form, that the game is busy. Call it once a frame.</summary>
     /// <param name="rate">Percent; −1 when it isn't known.</param>
-    /// <param name="flag">Restricts the hints; counts from the first call after <see cref="Reset"/>.</param>
+    /// <param name="flag">Which hints may be shown. Only the first call after <see cref="Reset"/> can set it.</param>
     public static void DrawConnect(Graphics g, int type, int rate, int flag = 0)
     {
         if (form_ == null)

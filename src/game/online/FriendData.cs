@@ -184,7 +184,7 @@ public abstract partial class FriendData
     /// <param name="minute">The minutes that the player has played; −1 isn't sent.</param>
     public void CgiRegistFriend(string name, long minute) => Ask("regist_friend.php", ("name", name), ("m", minute == -1 ? null : minute.ToString()));
 
-    /// <summary>A request that fails says nothing about anybody: who was a friend stays one. Helpers and guests leave with the friendship.</summary>
+    /// <summary>Fetches the friends. If that fails, the last list stays: without it all friends' characters would leave the realm.</summary>
     public virtual List<Friend> CgiGetFriendList()
     {
         Friend[] all = ReadFriends(Ask("friend_get.php"));
@@ -248,7 +248,7 @@ public abstract partial class FriendData
     public FriendForm GetCurrentForm(Friend? friend = null) =>
         new(!CheckRegistFriend() ? FriendForm.TYPE_INPUT_NAME : friend != null ? FriendForm.TYPE_APPLY : FriendForm.TYPE_FRIEND_LIST) { friend_ = friend };
 
-    /// <summary>Fetches the lists and counts what friends have played since the last time.</summary>
+    /// <summary>Fetches the friends and the requests, and counts what friends have played since the last time.</summary>
     public void RefreshFriendList()
     {
         if (!CheckRegistFriend()) return;

@@ -97,7 +97,7 @@ public sealed class GameBanner : SurfaceBase
 
     // Offered, but not used by this game.
 
-    /// <summary>Starts afresh, for tests.</summary>
+    /// <summary>Forgets the banner and its picture, for tests.</summary>
     internal static void Clear()
     {
         instance_?.Unload();

@@ -6,7 +6,7 @@ namespace game.friend;
 /// <summary>A friend's helper, as the friend last sent it, and how far that friend's realm has come.</summary>
 public sealed class GameFriend : ISerializable
 {
-    /// <summary>The version of the records; nothing asks for it yet.</summary>
+    /// <summary>The version of a friend's data in saves and on the server. Whoever reads the data ignores it so far.</summary>
     public const int DATA_VERSION = 100;
 
     private const int Cell = 24, StateWandering = 2, LowestCost = 35, HighestCost = 150, LeadMinutes = 4320;
@@ -21,7 +21,7 @@ public sealed class GameFriend : ISerializable
     public int skillMaxSlotNum_;
     public List<int>? skillDataIds_, skillInvocationLevels_;
     public int[] equipLevels_ = [];
-    /// <summary>When the record came from the server; 0 for one that didn't.</summary>
+    /// <summary>When the friend's data came from the server; 0 if it didn't.</summary>
     public long timestamp_;
     private Entity? friendCharaEntity_;
 
@@ -35,7 +35,7 @@ public sealed class GameFriend : ISerializable
     public Entity GetFriendCharaEntity() =>
         friendCharaEntity_ is { isDestroyed: false } entity ? entity : friendCharaEntity_ = CreateHuman(0, 0, 0, isDraft: true, lifetime: -1);
 
-    /// <param name="lifetime">How long a guest stays.</param>
+    /// <param name="lifetime">For how many updates a guest stays.</param>
     public Entity CreateHuman(float x, float y, float z, bool isDraft, int lifetime)
     {
         JobData job = Data.jobData[jobId_];

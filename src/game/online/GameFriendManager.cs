@@ -224,7 +224,7 @@ public sealed class GameFriendManager
 
     public long GetRemainingConquestCooldownTimeMillis(int friendId) => GetEstimatedConquestCooldownFinishTimeMillis(friendId) - AppData.GetTimeMillis();
 
-    /// <summary>−1 for one who never went along.</summary>
+    /// <summary>When the friend's helper has rested after its last conquest. −1 for one who never went along.</summary>
     public long GetEstimatedConquestCooldownFinishTimeMillis(int friendId)
     {
         long last;

@@ -13,7 +13,7 @@ public sealed partial class GameNetwork
         if (CanConnect()) LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "clear") + Own);
     }
 
-    /// <summary>The team that attacked; null when it isn't kept.</summary>
+    /// <summary>The team that attacked; null when the server hasn't kept it.</summary>
     public byte[]? ConnectArenaLogData(BattleLog log) =>
         CanConnect() && LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "data") + Own + LumetBase.MakeQuery("vs_friendid", log.vsFriendid_)
             + LumetBase.MakeQuery("key", log.key_)) is { Length: > 0 } team ? team : null;

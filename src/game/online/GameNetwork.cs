@@ -37,8 +37,8 @@ public sealed partial class GameNetwork
     public static bool IsServerNamed => Deployment.GameHost != "";
 
     /// <summary>
-    /// Whether there's a server to ask. It sends nothing, so the engine's thread may use it. False in another player's realm: what the game would send from
-    /// there isn't the player's, and what it received would be lost.
+    /// Whether there's a server to ask. Finding that out sends nothing, so the engine's thread may do it. False in another player's realm: what the game would
+    /// send from there isn't the player's, and what it received would be lost.
     /// </summary>
     public static bool HasServer => !LumetBase.OfflineMode && zq.CheckUserId() && !apdat_.IsVisiting;
 

@@ -40,7 +40,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
         public bool HasKey(string key) => data_.ContainsKey(key);
     }
 
-    /// <summary>Whether the form shows a failure and then ends. If not, the result method gets that, too.</summary>
+    /// <summary>Whether the form shows a failure and then ends. If not, the result method gets the failure, too.</summary>
     public bool ProcessError { get; set; } = true;
 
     /// <summary>Has no effect: a request always runs to its end.</summary>

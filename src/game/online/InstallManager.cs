@@ -103,7 +103,8 @@ public abstract class InstallManager
     }
 
     /// <summary>
-    /// Describes the player for the account server, which decides by it about the bonus: the account, the rates, and what the player has had.
+    /// Describes the player for the account server, which decides by it about the bonus: the account, the table of bonus rates, and which bonuses the player
+    /// has had.
     /// </summary>
     public byte[] WriteSendData(string? objId)
     {

@@ -191,7 +191,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         LumetPlugin.ShowToast(Language.LT("自動テキストレイアウトが無効になっています。\nGraphics.SetAutoTextLayout() を使って有効にする事を推奨します。"), 0);
     }
 
-    /// <summary>False when the touch was for the button.</summary>
+    /// <summary>False when the touch was for the button that opens this screen.</summary>
     public static new bool OnTouchEvent(TouchEvent e)
     {
         if (e.component is not { id: GameView.ID_DLGSEL, value: TOUCH_VALUE }) return true;

@@ -35,7 +35,7 @@ public static class LoginForm
         if (IsAvailable) Main.GetInstance().StartRoutine(routine);
     }
 
-    /// <summary>Called when the player is back from a page.</summary>
+    /// <summary>Called when the player comes back to the game, perhaps from a page of the account.</summary>
     public static void Return()
     {
         if (flgLogin) Begin(GetUsrObjIdFromSrv());

@@ -19,10 +19,10 @@ public sealed class LumetAccountConnect
 
     public static LumetAccountConnect GetInstance() => instance_ ??= new LumetAccountConnect();
 
-    /// <summary>Lets the account remember a code. False without an account.</summary>
+    /// <summary>Lets the account remember the code of a transfer. False without an account.</summary>
     public bool SendLumetAccountMigData(string passward) => Ask(LumetBase.MakeQuery("mode", "start") + LumetBase.MakeQuery("pw", passward)) is { Length: > 0 };
 
-    /// <summary>The old device's player, the code, and when it began in seconds; null when there's none.</summary>
+    /// <summary>The transfer that the account remembers: the old device's player, the code, and when it began, in seconds. Null when there's none.</summary>
     public string[]? GetLumetAccountMigData() =>
         Ask(LumetBase.MakeQuery("mode", "read")) is { Length: > 0 } reply && JString.New(reply) is var text && text != NONE
             && text.Split(',') is { Length: FIELDS } fields ? fields : null;

@@ -91,7 +91,7 @@ public class LumetService : LumetBase
         while (screen.CheckUsable()) Thread.Sleep(WaitMs);
     }
 
-    // Blocks of what this client saves: nothing, friends, other games, bonuses for other games, glints, data transfer.
+    // Blocks of what this client saves: an empty one, friends, other games, bonuses for other games, glints, data transfer.
 
     public override byte[] Write()
     {
@@ -127,7 +127,7 @@ public class LumetService : LumetBase
         coin_.NewGame(take);
     }
 
-    /// <summary>Four blocks: nothing, friends, bonuses for other games, glints.</summary>
+    /// <summary>Four blocks: an empty one, friends, bonuses for other games, glints.</summary>
     protected override void OnWriteGame(OutputStream os)
     {
         On(FLAG_INSTALL_BONUS_GAME_SAVE_DATA);

@@ -67,7 +67,7 @@ public abstract class Migration
 
     internal void ClearForce() => migSave_.ints![MIGSAVEI_FORCE_MIGRATION] = 0;
 
-    /// <summary>Once a frame in the title's menu. False while the title belongs to a transfer.</summary>
+    /// <summary>Called once a frame by the title. False during a transfer: the title then has no menu.</summary>
     public bool Update(MyFormBase title)
     {
         if (!IsMigrationStarted()) return true;

@@ -171,7 +171,7 @@ public sealed partial class MigrationForm : MyFormBase
         return code;
     }
 
-    /// <summary>Only once the game is stored here does the server hear that it has arrived, which ends it on the old device.</summary>
+    /// <summary>The server hears that the game has arrived only once it's stored here. The old device then shows that the transfer is done.</summary>
     private object? Receive(LumetService client, string code)
     {
         string player = client.GetUserId();

@@ -24,7 +24,7 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
 
     public static NewsForm GetInstance() => news_ ??= new NewsForm();
 
-    /// <summary>Forgets all, for tests.</summary>
+    /// <summary>Forgets the news, for tests.</summary>
     internal static void Forget() => news_ = null;
 
     public override string ToString() => nameof(NewsForm);

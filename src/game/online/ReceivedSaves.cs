@@ -87,18 +87,18 @@ public sealed class ReceivedSaves
             return;
         }
         byte[]? player = state.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE];
-        // This device also stays the same player if the new settings don't tell whose they are.
+        // This device also stays the same player if the received settings don't tell whose they are.
         keepsPlayer |= system_.bins![AppData.SYSSAVEB_LUMET_SERVICE] is { Length: > 0 } other && LumetBase.RescuePlayer(other) == null;
         if (keepsPlayer) system_.bins[AppData.SYSSAVEB_LUMET_SERVICE] = player;
         byte[] system = system_.ToByteArray();
         store.WriteRecord(AppData.RSSYS_SYSSAVE, system);
-        // The new settings count at once, so that whoever saves before the game ends writes the same.
+        // The received settings count at once, so that whoever saves before the game ends writes the same.
         state.LoadSystem(system);
         game.friend.GameFriendManager.GetInstance().Read(system_.bins![AppData.SYSSAVEB_GAME_FRIENDS]);
         if (!keepsPlayer) LumetService.GetInstance().Load(system_.bins[AppData.SYSSAVEB_LUMET_SERVICE]);
     }
 
-    /// <summary>The title offers the present game, should the new one fail to load after all.</summary>
+    /// <summary>Copies the present game to the backup, which the title offers if the received game fails to load after all.</summary>
     private static void KeepPrevious(RecordStore store)
     {
         try

@@ -6,7 +6,7 @@ using system.friend.ui;
 
 namespace form;
 
-// The report with its copy of the saves, and saves that come back.
+// The report with its copy of the saves, and the saves that come back from the support.
 public sealed partial class SpForm
 {
     /// <summary>So many bytes stand before the kind of a copy: <see cref="Mark"/>, a character and the platform.</summary>

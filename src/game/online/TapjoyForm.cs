@@ -26,7 +26,7 @@ public sealed class TapjoyForm : MyFormBase
 
     public static bool IsAvailable => Tapjoy.GetInstance() != null;
 
-    /// <summary>Hands over what was earned. False when there's nothing, or it's being done.</summary>
+    /// <summary>Gives the player the glints that offers and videos have earned. False when there are none, or they're being handed over already.</summary>
     public static bool AcquireBalance() => !AppData.GetInstance().IsVisiting && Tapjoy.GetInstance()?.GetBalance() > 0 && Open(TYPE_GET_TAP_JOY);
 
     public static void ShowOfferwall() => Open(TYPE_OFFERWALL);

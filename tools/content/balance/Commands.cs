@@ -4,7 +4,7 @@ namespace content.balance;
 
 internal static class Commands
 {
-    /// <summary>Writes the tables that follow a rule.</summary>
+    /// <summary>Writes the tables whose figures are calculated by <see cref="Formulas"/>.</summary>
     public static int Run(string[] args)
     {
         string folder = args.Length > 0 ? args[0] : Path.Combine("content", "tables");
@@ -13,7 +13,7 @@ internal static class Commands
         return 0;
     }
 
-    /// <summary>The tables as the rules make them, by file. They refer to the hand-written tables of the same folder.</summary>
+    /// <summary>The calculated tables as text, by file. They refer to the hand-written tables of the same folder.</summary>
     public static IEnumerable<(string File, string Text)> Write(string folder)
     {
         TableSet.Load(file => Path.Combine(folder, file) is var path && File.Exists(path) ? File.ReadAllText(path) : null);

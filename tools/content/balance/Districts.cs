@@ -11,7 +11,8 @@ internal static class Districts
 {
     private const int Home = 9, WithLargeLandlords = 36, FarSea = 97;
     /// <summary>
-    /// From this district on levels rise more slowly than what the towns ask for. So Dozers and fog bring more points there, and landlords are stronger.
+    /// From this district on the land's levels rise more slowly than the points that a town's next rank takes. So Dozers and fog bring more points there, and
+    /// landlords are stronger.
     /// </summary>
     private const int FarFrom = 36;
     /// <summary>From this district on there are landlords whom nobody has met; in the last one lies the one who sleeps longest.</summary>
@@ -20,11 +21,11 @@ internal static class Districts
     /// <summary>The cave on all land of the first level: two beginners win there.</summary>
     private static int FirstCave => TableSet.GetId<DungeonData>("The Doorstep");
 
-    /// <summary>The landlords of the districts near the first land, one for each kind of land.</summary>
+    /// <summary>The landlords of the districts near the place where the realm begins, one for each kind of land.</summary>
     private static readonly string[] firstLandlords_ =
         ["", "", "Sir Mowsalot", "Lost Luggage", "Mount Grumpy", "Hot Potato", "Blizzeard", "Lady Puddle"];
 
-    /// <summary>Who takes turns in the far districts of a kind of land, the new ones first.</summary>
+    /// <summary>The landlords that take turns in the far districts of each kind of land, the new ones first.</summary>
     private static readonly string[][] landlords_ =
     [
         [],
@@ -135,7 +136,10 @@ internal static class Districts
         };
     }
 
-    /// <summary>What a far landlord has above the others, in percent: the strongest people lose there now and then, unless somebody helps them.</summary>
+    /// <summary>
+    /// What a far landlord's level has above that of others, in percent of the land's level: the strongest people lose there now and then, unless somebody
+    /// helps them.
+    /// </summary>
     private static int GetMight(int id) => 4 * Math.Clamp(id - WithNewLandlords, 0, 14) + 3 * Math.Max(id - 85, 0);
 
     private static string GetLandlord(int id)

@@ -19,7 +19,7 @@ internal static class Formulas
         Enumerable.Range(0, HighestLevel + 1)
             .Select(n => new TableRow { ["id"] = n, ["note"] = "", ["exp"] = GetExperience(n), ["hatchTimeSeconds"] = 60 + 20 * n });
 
-    /// <summary>The experience that a level takes. From level 40 on it grows slowly, so that people keep up with the outer rings.</summary>
+    /// <summary>The experience that a level takes. From level 40 on it grows slowly, so that people keep up with the monsters of the outer districts.</summary>
     private static int GetExperience(int level)
     {
         int steps = Math.Min(level, 40) - 1;
@@ -54,8 +54,9 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little less than a district brings: so
-    /// both go on together. The last ranks take less, as hardly any fog is left to bring points: so both end together.
+    /// The points that a rank takes. The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a few points
+    /// less than a district brings: so ranks and districts go on together. The last ranks take less, as hardly any fog is left to bring points: so both end
+    /// together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
@@ -70,7 +71,7 @@ internal static class Formulas
 
     /// <summary>
     /// Builders are quick at first. From rank 5 on they take so long that finishing at once costs more than the rank pays, and a little longer with each rank,
-    /// up to rank 25. Later they take the longer half of a rank: so realms with few fighters rise nearly as fast as others.
+    /// up to rank 25. From then on most of the time that a rank lasts is spent on building: so realms with few fighters rise nearly as fast as others.
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))

@@ -2,7 +2,7 @@ using content.check.rules;
 
 namespace content.check;
 
-/// <summary>Tests the data tables before they go into the game. The content build takes its files from here.</summary>
+/// <summary>Tests the data tables before they go into the game. The content build packs the tables that it returns.</summary>
 internal static class Checker
 {
     private static readonly (string Name, Action<TableSet> Check)[] rules_ =

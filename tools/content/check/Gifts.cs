@@ -3,7 +3,9 @@ using Type = ext.util.Script.Type;
 
 namespace content.check;
 
-/// <summary>The buildings that a realm has been given by a rank, through the letters of the ranks and through studies, each of which counts once.</summary>
+/// <summary>
+/// The buildings that a realm has been given by the time its best town has a certain rank: through letters, and through studies, each of them done once.
+/// </summary>
 internal sealed class Gifts
 {
     /// <summary>For each building, at which rank of the best town how many come.</summary>
@@ -17,7 +19,7 @@ internal sealed class Gifts
             if (GetRank(row.findTermScript) is { } rank) Note(row.effectScript, rank, []);
     }
 
-    /// <summary>From which rank of the best town on it can be studied; null when something else decides that.</summary>
+    /// <summary>The rank that the best town must have reached for a study to be found; null when something else decides that.</summary>
     public static int? GetRank(ResearchData row) => GetRank(row.findTermScript);
 
     private static int? GetRank(int[][]? terms) => terms is [[(int)Type.Rank, var rank, ..]] ? rank : null;

@@ -59,7 +59,7 @@ internal sealed class TableSet
     /// <summary>A fault of a column as a whole.</summary>
     public void FailColumn(TableFormat format, string column, string message) => Faults.Add(new Fault(format.File, 0, column, Rule, message));
 
-    /// <summary>What a column of numbers says in each row that isn't spare.</summary>
+    /// <summary>What each row has in a column of numbers, without rows that only keep an id from being reused.</summary>
     public IEnumerable<(BaseData Row, int Value)> GetNumbers(TableFormat format, string column)
     {
         return Data.GetData((int)format.Type)!.OfType<BaseData>().Where(row => !IsSpare(row))

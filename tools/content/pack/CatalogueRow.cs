@@ -17,7 +17,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
             ? new CatalogueRow(c[0], c[1] == "image", c[2], c[3], c[4], c[5], c[6], c[7], Directions: c[8], tier, Options: c.ElementAtOrDefault(12) ?? "")
             : throw new ContentException($"{file}:{line.Index + 1}: A row has twelve columns, and a number as its tier."))];
 
-    /// <summary>Its numbers; none for a picture that goes by a file name.</summary>
+    /// <summary>The numbers of the row's pictures or animations; none for a picture that goes by a file name.</summary>
     public IEnumerable<int> Numbers => Ids.Any(char.IsLetter) ? [] : Ids.Split(',').SelectMany(part =>
     {
         int[] ends = Array.ConvertAll(part.Split('-'), text => int.Parse(text, CultureInfo.InvariantCulture));

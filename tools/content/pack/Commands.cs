@@ -13,7 +13,9 @@ internal static class Commands
         Console.WriteLine($"{made} content files made in {watch.Elapsed.TotalSeconds:0.0} s.");
     });
 
-    /// <summary>Lists what is still a placeholder, first what rows of the tables show; with a word, only the lines that hold it.</summary>
+    /// <summary>
+    /// Lists the pictures and animations that are still placeholders, first those that rows of the tables show; with a word, only the lines that hold it.
+    /// </summary>
     public static int Missing(string[] args) => Guard(() =>
     {
         foreach (string line in new ContentBuild(".").GetMissingOfRows().Where(line => args.Length == 0 || line.Contains(args[0])))

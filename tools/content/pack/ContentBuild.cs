@@ -37,7 +37,8 @@ internal sealed class ContentBuild
     private readonly Dictionary<string, string> made_ = [];
     private readonly Lazy<TableSet> tables_;
 
-    // Digests of the code that makes the files, which are made again when it changes. Built programs would differ between debugging and release.
+    // Digests of the source code that makes the files: when one changes, its files are made again. Digests of built programs would differ between debug and
+    // release builds.
     private readonly string tool_, painter_, checker_, map_;
 
     /// <param name="project">the folder of the whole project</param>
@@ -289,7 +290,7 @@ internal sealed class ContentBuild
                     throw new ContentException($"{file}: The catalogue has no such set and name.");
     }
 
-    /// <summary>Sounds lie loose, as they're read while they play. The second list names what the title needs.</summary>
+    /// <summary>Each sound is a file of its own, as it's read while it plays. The list "snd_first" names those that the title needs.</summary>
     private IEnumerable<Product> MakeSounds()
     {
         string folder = Path.Combine(source_, "sounds"), catalogue = Path.Combine(folder, "catalogue.tsv");

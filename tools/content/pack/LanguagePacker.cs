@@ -31,7 +31,7 @@ internal sealed partial class LanguagePacker
         /// <summary>The heading below which translators find it: the texts of code have one for each subject.</summary>
         public string Heading { get; init; } = File;
 
-        /// <summary>The line in the file of its subject.</summary>
+        /// <summary>The line of a text of the code in its file below <c>content/texts</c>: translators see the texts in this order.</summary>
         public int SourceLine { get; init; }
 
         /// <summary>False for those like "&lt;0&gt;/&lt;1&gt;": translators may add them where their language has a word or another order.</summary>
@@ -77,7 +77,8 @@ internal sealed partial class LanguagePacker
     }
 
     /// <summary>
-    /// One English text may stand for several keys, which read differently in other languages. Where English has no word, Japanese may.
+    /// One English text may stand for several keys, which read differently in other languages. Texts without an English word are kept where their Japanese key
+    /// differs: other languages may have a word there.
     /// </summary>
     private void AddKeys(HashSet<int> ids, string file, TextPacker.Row[] rows)
     {
@@ -106,7 +107,8 @@ internal sealed partial class LanguagePacker
         .SelectMany(file => file.OrderBy(text => text.Heading, StringComparer.Ordinal).ThenBy(text => text.SourceLine)).GroupBy(text => text.Heading);
 
     /// <summary>
-    /// The game may look a text up again that is translated already. So none may be the key of a text that reads differently.
+    /// Finds translations that are also the key of another text. The game may look up again what it has translated already, and would then show that other
+    /// text.
     /// </summary>
     public IEnumerable<string> FindTwiceTranslated(Func<Text, string?> translate)
     {
@@ -117,7 +119,9 @@ internal sealed partial class LanguagePacker
             .Where(text => keys.TryGetValue(text, out string? again) && again != text).Select(text => $"\"{text}\" would show as \"{keys[text]}\".");
     }
 
-    /// <summary>The list of all texts that packs refer to; the Japanese one has the keys of the framework's messages.</summary>
+    /// <summary>
+    /// The list of all texts that packs refer to, with the places where they stand. The Japanese one only has the texts of code, by their Japanese keys.
+    /// </summary>
     public string WriteTemplate(bool japanese) => string.Join('\n', Texts.Where(text => !japanese || text.Japanese != null)
         .Select(text => $"{text.Id},{text.File},{string.Join('&', text.Places.Select(place => $"{place.Line}-{place.Cell}"))},{(japanese ? text.Japanese : text.English)}"));
 
@@ -138,7 +142,7 @@ internal sealed partial class LanguagePacker
         void Write(string key, string value) => pack.Append(pack.Length == 0 ? "" : "\n").Append($"\"{key}\",\"{value.Replace("\"", "\"\"")}\"");
     }
 
-    /// <summary>The messages that the framework keeps in several languages, by their numbers; without a translation in Japanese.</summary>
+    /// <summary>The messages that the framework keeps in several languages, by their numbers. When no translation is given they are Japanese.</summary>
     public static string WriteMessages(Translation? translation) => string.Join('\n', Language.GetMultiLanguageMessages().Index()
         .Select(row => (row.Index, Text: translation == null ? Escape(row.Item[0]) : translation.Find(Messages, Escape(row.Item[1]))))
         .Where(row => row.Text != null).Select(row => $"\"{row.Index}\",\"{row.Text}\""));

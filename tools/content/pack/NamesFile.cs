@@ -23,7 +23,7 @@ internal static class NamesFile
         foreach (IGrouping<string, string[]> set in ReadRows(pictures).Where(row => !frameworkSets_.Contains(row[0])).GroupBy(row => row[0]))
         {
             List<string[]> animations = [.. set.Where(row => row[1] == "seb")];
-            // A set of the tables' own pictures has ranges of numbers only.
+            // Pictures that have a range of numbers get no names: nearly all of them are chosen by rows of the tables.
             List<string[]> images = [.. set.Where(row => row[1] == "image" && int.TryParse(row[2], CultureInfo.InvariantCulture, out _))];
             if (animations.Count + images.Count == 0) continue;
             text.Append($"\npublic static class Res{GetName(set.Key)}\n{{\n");

@@ -20,7 +20,7 @@ internal sealed class RowPictures(string source, CatalogueRow[] catalogue, Work[
         return packer.HasArt(isPicture, id);
     }
 
-    /// <summary>Goes through the tables that were loaded last.</summary>
+    /// <summary>The pictures and animations that rows of the data tables show and nobody has made. The tables must have been loaded.</summary>
     public List<string> GetMissing()
     {
         var missing = new List<string>();

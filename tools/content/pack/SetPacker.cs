@@ -15,8 +15,8 @@ internal sealed class SetPacker
 
     private readonly string set_, pictures_, animations_;
     /// <summary>
-    /// An option that the list of pictures has behind each name, but only for the framework's own: these are unloaded while nobody draws
-    /// them, so the game has to keep their files.
+    /// What follows each picture's name in the list of the framework's own pictures, so that the game keeps their files: it unloads these pictures while nobody
+    /// draws them. Empty for other sets.
     /// </summary>
     private readonly string kept_;
     private readonly CatalogueRow[] rows_;

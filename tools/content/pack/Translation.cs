@@ -45,7 +45,8 @@ internal sealed partial class Translation
         if (text != "" && !TextPacker.GetPlaces(english).SetEquals(TextPacker.GetPlaces(text)))
             throw new ContentException($"{path}:{line}: <0>, <1> … must be the same on both sides: the game fills them.");
         if (!rows_.TryAdd((file, english), text)) throw new ContentException($"{path}:{line}: [{file}] has \"{english}\" twice.");
-        // A job's name may also be that of a skill, which has no form for women. So other places only take what stands before the "|".
+        // A job's translation may have a form for women behind a "|". Where another file has the same English text, such as a skill's name, it takes only what
+        // stands before that.
         if (text != "") anywhere_.TryAdd(english, Forms().Replace(text, ""));
     }
 

@@ -19,8 +19,8 @@ public static class Listener
     /// <summary>How alike two sounds have to be, and what counts as silence, in decibels.</summary>
     private const double TuneLikeness = 0.3, EffectLikeness = 0.7, Silence = -60, SoftestTune = 0.01;
     /// <summary>
-    /// In decibels: another tune is looked for only where more than this is left for a whole second, when the tunes found so far are
-    /// taken out. Effects have pauses.
+    /// In decibels. When the tunes found so far are taken out, another one is looked for only where more than this is left all through a second. Effects, which
+    /// are also left, have pauses.
     /// </summary>
     private const double Rest = -35;
 
@@ -183,7 +183,7 @@ public static class Listener
         }
     }
 
-    // Reckoning
+    // Calculations
 
     private static double GetLoudness(float[] heard, int at) => Db(Math.Sqrt(Product(heard, at, heard, at, Look) / Look));
 

@@ -32,7 +32,7 @@ public static partial class ApplicationManager
         return blob.ToByteArray();
     });
 
-    /// <summary>An application may have written with the key of another one. The key that fits stays for the next records.</summary>
+    /// <summary>An application may have encrypted its records with another one's key. The key that fits stays in use for the next records.</summary>
     private static byte[] ReadWithAnyKey(RecordStore store, int record, string assemblyName)
     {
         try
@@ -52,7 +52,7 @@ public static partial class ApplicationManager
                 }
                 catch (IllegalFileException)
                 {
-                    // The next key may fit.
+                    // This key doesn't decrypt the record, but the next one may.
                 }
             }
             throw;

@@ -22,7 +22,7 @@ public abstract partial class InterfaceBase
             LoadFields(Encoding.UTF8.GetString(data));
     }
 
-    /// <summary>A line that doesn't fit is logged and skipped.</summary>
+    /// <summary>A line is logged and skipped when it names no field, or when the field can't take its value.</summary>
     internal void LoadFields(string lines)
     {
         foreach (string line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))

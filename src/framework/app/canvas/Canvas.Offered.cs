@@ -92,7 +92,7 @@ public partial class Canvas
 
     public bool IsPointingDevice() => lastInputDevice_ is InputDevices.Touch or InputDevices.Mouse || IsScreenCursor();
 
-    /// <summary>Whether a key was pressed since the start.</summary>
+    /// <summary>Whether a key was pressed since the program began.</summary>
     public bool HasKeyboard() => pressKeyboardCount_ > 0;
 
     public static bool IsJoystickEnable() => Config.JOYSTICK_ENABLE;

@@ -11,7 +11,7 @@ public sealed class TextField(string text, int maxLength)
 {
     private readonly StringBuilder text_ = new(text);
     private readonly HashSet<KeyCode> held_ = [];
-    /// <summary>The other end of the selection.</summary>
+    /// <summary>The selection reaches from the caret to this place.</summary>
     private int anchor_ = text.Length;
 
     /// <summary>Where the next letter goes.</summary>

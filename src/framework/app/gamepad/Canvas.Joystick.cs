@@ -136,7 +136,7 @@ public partial class Canvas
 
     public bool GetJoystickUp(int index) => CanAskJoystick() && joystickUp[index % JOYSTICK_INDEX_MAX];
 
-    /// <summary>The key that a trigger presses as well.</summary>
+    /// <summary>The keyboard key that counts as pressed together with a trigger; None for all other buttons.</summary>
     public KeyCode GetJoystick2Keycode(int index) => index switch
     {
         JOYSTICK_INDEX_ZL => assignedKeyCodeZL_,

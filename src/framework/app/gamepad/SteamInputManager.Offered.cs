@@ -50,7 +50,7 @@ public static partial class SteamInputManager
         if (disabled) g.PopRenderMode();
     }
 
-    /// <summary>Developers open their list of trophies by holding the button for a while.</summary>
+    /// <summary>Opens the developers' list of trophies when the touched button is held for a while.</summary>
     private static void OpenTrophies(TouchEvent e)
     {
         long now = JSystem.CurrentTimeMillis();
@@ -60,7 +60,7 @@ public static partial class SteamInputManager
         FormManagerBase.GetInstance()?.Push(new TrophyManagementForm());
     }
 
-    /// <summary>Opens the maker's page about the keys.</summary>
+    /// <summary>Draws the button that opens the maker's page about the keys.</summary>
     public static void DrawKeyboardButton(Graphics g, int x, int y, int id, AddTouchDelegate method)
     {
         if (!IsDesktop || Config.IsXboxConsole()) return;

@@ -19,7 +19,8 @@ public static partial class KInput
     public static IReadOnlyList<Touch> Touches => touches_;
 
     /// <summary>
-    /// Asked when a press begins: for how many updates it has to wait, with all that follows it, until the screen that it was meant for is back.
+    /// Asked when a press begins: for how many updates the press has to wait, with all input after it. A press waits when what it was meant for has
+    /// only just gone from the screen, until that is back.
     /// </summary>
     public static Func<int>? PressDelay { get; set; }
 
@@ -54,7 +55,7 @@ public static partial class KInput
         switch (e.Kind)
         {
             case InputKind.MouseMove or InputKind.MouseDown or InputKind.MouseUp:
-                // What the mouse does after an event that has to wait waits as well.
+                // Once one event of the mouse has to wait for the next frame, all later ones wait as well.
                 if (mouseWaits_ || !TakeMouse(e)) return !(mouseWaits_ = true);
                 return true;
             case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp or InputKind.TouchCancel:

@@ -137,7 +137,7 @@ public static partial class KInput
     private static bool Change(int key, bool down)
     {
         if (key is <= 0 or >= Keys || down && IsForWindow((KeyCode)key)) return true;
-        // A key changes once in a frame, and all that follows waits, in its order. If a release without effect were dropped here, the key could stay down.
+        // A key changes once in a frame: its further events wait for the next one. Even a release that changes nothing waits, as a press may wait before it.
         if (changed_[key]) return false;
         if (held_[key] == down) return true;
         changed_[key] = true;
@@ -164,7 +164,7 @@ public static partial class KInput
         if (anyJoystick) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Joystick;
         // When the gamepad is pulled out, nobody needs hints for its buttons any longer.
         else if (!pad_.IsThere && canvas.lastInputDeviceWork_ == Canvas.InputDevices.Joystick) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Mouse;
-        // These keys go from button to button on the screen. They never become keys of the game, so the keyboard is noted here.
+        // These keys go from button to button on the screen. They never become keys of the game, so it's noted here that the player uses the keyboard.
         else if (GetKeyDown(KeyCode.Tab) && !GetKey(KeyCode.LeftAlt) || GetKeyDown(KeyCode.Return) || GetKeyDown(KeyCode.Space))
             canvas.lastInputDeviceWork_ = Canvas.InputDevices.Keyboard;
         if (!canvas.IsFingerTouch() || Touches.Count == 0) return;

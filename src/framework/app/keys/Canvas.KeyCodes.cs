@@ -42,7 +42,7 @@ public partial class Canvas
         (KEY_RSTICK_RIGHT, JOYSTICK_INDEX_StickRRight), (KEY_RSTICK_DOWN, JOYSTICK_INDEX_StickRDown),
     ];
 
-    /// <summary>The gamepad button of a gamepad mask, −1 for any other key.</summary>
+    /// <summary>The gamepad button that a key mask with <see cref="KEY_GAMEPAD"/> stands for, −1 for any other key.</summary>
     public static int GetJoystickIndex(int key)
     {
         if ((key & KEY_GAMEPAD) == 0) return -1;

@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 // What a key does as it goes down or up, whoever pressed it: device, gamepad or the game itself.
 public partial class Canvas
 {
-    /// <summary>Without keypads the common one hears of the key.</summary>
+    /// <summary>Where no keypads are given, the common keypad gets the key.</summary>
     public bool OnKeyDown(KeyCode keyCode, KeyEvent evt, List<Keypad>? keypads)
     {
         if (IsSwallowed(keyCode)) return true;

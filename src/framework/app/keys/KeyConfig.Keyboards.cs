@@ -77,7 +77,7 @@ public static partial class KeyConfig
     private static int LoadChoice(string preference, int end) =>
         PlayerPrefs.GetInt(preference, Absent) is var choice && (uint)choice < (uint)end ? choice : Absent;
 
-    /// <summary>Takes up the stored keyboard; false without one.</summary>
+    /// <summary>Uses the type of keyboard and the keys that are stored in the player's settings; false when no type is stored.</summary>
     public static bool LoadKeyboard(string language, string country)
     {
         int type = LoadKeyboardType();

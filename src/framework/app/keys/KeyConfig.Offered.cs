@@ -15,7 +15,7 @@ public static partial class KeyConfig
 
     public static bool LoadKeyboard(JLocale locale) => LoadKeyboard(locale.GetLanguage(), locale.GetCountry());
 
-    /// <summary>Takes up the stored keyboard, or the first one with its usual keys when none is stored.</summary>
+    /// <summary>Uses the type of keyboard and the keys that are stored in the player's settings, or each command's usual key when none is stored.</summary>
     public static void InitKeyboard(JLocale locale)
     {
         if (!LoadKeyboard(locale)) DefaultKeyConfig();

@@ -3,7 +3,7 @@ using lumet.host;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// The keyboard's commands and the keys that stand for them: one that can be set and some that always act.
+/// The keyboard's commands and their keys: each command has one key that the player can set, and some that always act.
 /// </summary>
 public static partial class KeyConfig
 {

@@ -35,7 +35,7 @@ public static partial class Duzarezu
     public static Seb[] seb => resource?.seb ?? [];
     public static Image?[] img => resource?.img ?? [];
 
-    /// <summary>An animation of the set; an empty one while the set is missing.</summary>
+    /// <summary>One of the framework's own animations; an empty one while they aren't loaded.</summary>
     private static Seb Get(int id) => id < seb.Length ? seb[id] : Seb.Empty;
 
     public static Seb ConnectingBg => Get(CONNECTING_BG);

@@ -29,7 +29,7 @@ public abstract class SoundBase : IDisposable
     internal int type_, loop_, priority_ = NORM_PRIORITY;
     internal float pitch_ = 1;
     internal int baseVolume_ = 255;
-    // The second of the sound at which it begins when it's next started; NaN for its beginning.
+    // How many seconds into the sound its next start begins; NaN for the sound's beginning.
     internal float playTimeReserve_ = float.NaN;
 
     protected SoundBase(ISound? data, int type, int loop)
@@ -60,7 +60,7 @@ public abstract class SoundBase : IDisposable
 
     public void SetSoundType(int type) => type_ = type;
 
-    /// <summary>What the sound is heard through, or null while it holds no port.</summary>
+    /// <summary>What the sound is heard through; null while it holds no port of <see cref="SoundPlayer"/>.</summary>
     public ISound? GetTrack() => SoundPlayer.GetInstance().GetAudioSource(this);
 
     /// <summary>0 plays once, anything else for ever.</summary>
@@ -70,7 +70,7 @@ public abstract class SoundBase : IDisposable
         if (GetTrack() is { } track) track.Loop = loop == SoundPlayer.LOOP_INFINITY;
     }
 
-    /// <summary>Seconds, or NaN while it holds no port.</summary>
+    /// <summary>How far the sound has been played, in seconds; NaN while it holds no port of <see cref="SoundPlayer"/>.</summary>
     public float GetTime() => GetTrack() is { } track ? (float)track.Time : float.NaN;
 
     /// <summary>While the sound isn't playing, or a jingle is, the time is kept for the sound's next start.</summary>

@@ -26,7 +26,7 @@ public sealed partial class SoundPlayer
         jinglePauseBgm_ = null;
     }
 
-    /// <summary>Without a sound the jingle ends and the music returns.</summary>
+    /// <summary>Plays a jingle in place of the music. Null ends the one that plays, and the music returns.</summary>
     public void PlayJingle(SoundBase? sound, int afterWait)
     {
         playJingleNow_ = true;

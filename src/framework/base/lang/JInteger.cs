@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace java.lang;
 
-/// <summary>A int as an object.</summary>
+/// <summary>An int as an object.</summary>
 public sealed class JInteger(int value)
 {
     private readonly int value_ = value;

@@ -23,7 +23,7 @@ public struct Hit
     }
 
     public PointF CrossPoint { get; set; }
-    /// <summary>At which part of the moving segment they meet, from 0 to 1.</summary>
+    /// <summary>How much of its way a moving point has made when it meets the other thing, from 0 to 1. Where nothing moves, it's 1.</summary>
     public float DeltaTime { get; set; }
     public readonly bool IsHit => assign_ && !float.IsNaN(DeltaTime);
 

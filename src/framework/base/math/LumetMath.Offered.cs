@@ -64,7 +64,7 @@ public static partial class LumetMath
     public static float DotProduct(float ax, float ay, float bx, float by, float cx, float cy) => DotProduct(ax, ay, bx, by, ax, ay, cx, cy);
     public static float DotProduct(float v1x, float v1y, float v2x, float v2y) => v1x * v2x + v1y * v2y;
 
-    /// <summary>1 when the point lies left of the line as it goes, with y upwards; 0 on the line.</summary>
+    /// <summary>1 when the point lies left of the line from (x1, y1) to (x2, y2), with y upwards; −1 right of it, 0 on it.</summary>
     public static int GetLineSide(float px, float py, float x1, float y1, float x2, float y2)
     {
         float side = (py - y1) * x2 + ((y1 - y2) * px + (y2 - py) * x1);

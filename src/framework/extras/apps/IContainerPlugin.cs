@@ -4,6 +4,6 @@ namespace lumet.tarn.plugin;
 public interface IContainerPlugin
 {
     Dictionary<string, object?> GetGamePlayData(string[] args);
-    /// <summary>The key of its records.</summary>
+    /// <summary>The key that encrypts the application's records.</summary>
     byte[] GetEncryptionKey();
 }

@@ -95,7 +95,7 @@ public sealed class BspMap<T> where T : class, IBspObject
         return count;
     }
 
-    /// <summary>The same objects in an array of exactly their number. Small arrays are used again by later calls.</summary>
+    /// <summary>The objects in the cells under the rectangle, in an array of exactly their number. Small arrays are used again by later calls.</summary>
     public T[] GetRange(float x, float y, float width, float height)
     {
         int count = GetRange(x, y, width, height, out T[] list);

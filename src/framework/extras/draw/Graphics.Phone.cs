@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-// What only other devices do when they draw.
+// Drawing calls for phones and other devices: here they do nothing.
 public partial class Graphics
 {
     public void CopyArea(int x, int y, int width, int height, int dx, int dy) { }

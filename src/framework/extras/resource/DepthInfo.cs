@@ -7,7 +7,7 @@ public class DepthInfo(Seb seb)
 
     public Seb seb_ = seb;
     public int depth, x, y, scale = 1, start, length;
-    /// <summary>Whether the group has no depth of its own: then it's the default one that each query gives.</summary>
+    /// <summary>Whether the group has no depth of its own: then whoever asks for the groups gives it the default depth.</summary>
     public bool isDefaultDepth;
     /// <summary>X, y, width and height, 16 bits each.</summary>
     public long bound;

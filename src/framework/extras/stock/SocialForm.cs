@@ -128,7 +128,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         Push(dialog);
     }
 
-    /// <summary>Waits for the ranking.</summary>
+    /// <summary>Waits for the answer of the ranking service, then shows it.</summary>
     public void Run()
     {
         int result;

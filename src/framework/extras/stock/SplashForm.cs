@@ -87,7 +87,7 @@ public class SplashForm : LibraryFormBase, JRunnable
         return true;
     }
 
-    /// <summary>Asks whether another device has saved.</summary>
+    /// <summary>Asks the player's cloud whether another device has saved there.</summary>
     public void Run()
     {
         tagChange_ = LumetPlugin.iCloudCheckUpdateSync();

@@ -37,7 +37,7 @@ public sealed class VersionCode
         return stream;
     }
 
-    /// <summary>Until the stream is disposed its version is in force. Records of a newer program are refused.</summary>
+    /// <summary>Until the stream is disposed, <see cref="Version"/> is that of the record. Records of a newer program are refused.</summary>
     public ByteArrayInputStream OpenRead(byte[] data)
     {
         var stream = new VersionInputStream(data, this);

@@ -1,6 +1,6 @@
 namespace lumet.common.ver;
 
-/// <summary>Reads a record. Its version is in force until the stream is disposed.</summary>
+/// <summary>Reads a record. Until the stream is disposed, <see cref="VersionCode.Version"/> is the record's.</summary>
 public sealed class VersionInputStream(byte[] data, VersionCode version) : ByteArrayInputStream(data)
 {
     public override void Dispose()

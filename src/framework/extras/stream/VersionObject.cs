@@ -1,6 +1,6 @@
 namespace lumet.tarn.util;
 
-/// <summary>Keeps the version that a stream has read in force until this object is disposed.</summary>
+/// <summary>Until this object is disposed, the stream has the version that StreamUtil.ReadVersion has read from it.</summary>
 public sealed class VersionObject(InputStream? stream) : IDisposable
 {
     private InputStream? stream_ = stream;

@@ -1,7 +1,7 @@
 namespace java.util;
 
 /// <summary>
-/// The platform's list with the phone's names added. Unlike <see cref="Vector{T}"/>, it fails when it's asked for its first or last element and has none.
+/// A list with the method names of <see cref="Vector{T}"/>. Unlike a vector, it fails when it's asked for its first or last element and has none.
 /// </summary>
 public class VList<T> : List<T>
 {

@@ -5,7 +5,7 @@ using lumet.tarn.io;
 namespace lumet.tarn.util;
 
 /// <summary>
-/// Reads an archive: one block with a directory of files, or a folder of loose files among the assets. What that lacks is looked up in
+/// Reads an archive: one block with a directory of files, or a folder of loose files among the assets. What the folder lacks is looked up in
 /// such a block as well. The case of names doesn't matter.
 /// </summary>
 public class JarInflater : IDisposable

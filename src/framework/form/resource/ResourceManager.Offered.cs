@@ -7,7 +7,7 @@ public sealed partial class ResourceManager
 
     public void UnuseAllImages() => ForImages(image => image.Unuse());
 
-    /// <summary>Keeps all pictures in memory for as long as the set lives: decoded, or as files where their catalogue lines say so.</summary>
+    /// <summary>Keeps all pictures in memory for as long as the resource set lives: decoded, or as files where their catalogue lines say so.</summary>
     public void LoadJarImages() => ForImages(image =>
     {
         if (image.useBin_ && rsId_ != -1)
@@ -33,7 +33,7 @@ public sealed partial class ResourceManager
         return true;
     });
 
-    /// <summary>Loads the set from a record of the record store; pictures are read again when they're needed.</summary>
+    /// <summary>Loads the resource set from a record of the record store; pictures are read again when they're needed.</summary>
     public void Load(int rsId, int rcId, int m3dVer)
     {
         (rsId_, rcId_) = (rsId, rcId);

@@ -42,7 +42,7 @@ public sealed partial class ResourceManager : IDisposable
 
     public static IReadOnlyList<ResourceManager> All => all_;
 
-    /// <summary>Pictures that the game puts in place of the set's own.</summary>
+    /// <summary>Pictures that the game puts in place of those of the resource set.</summary>
     public Dictionary<int, Image> CustomImages { get; private set; } = [];
 
     private void _init(bool keepFileList)

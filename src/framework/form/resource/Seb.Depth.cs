@@ -13,7 +13,7 @@ public sealed partial class Seb
 
     public DepthInfo[]? GetDepthInfo(int frame, int scale, int defaultDepth) => GetDepthInfo(frame, scale, defaultDepth, int.MaxValue);
 
-    /// <summary>The groups of a frame; null without such a frame. A group whose depth is ignoreDepth gets the default depth.</summary>
+    /// <summary>A frame's layers in groups of one depth; null without such a frame. A group whose depth is ignoreDepth gets the default depth.</summary>
     public DepthInfo[]? GetDepthInfo(int frame, int scale, int defaultDepth, int ignoreDepth)
     {
         if (defaultDepth == int.MaxValue) defaultDepth = defaultDepth_;

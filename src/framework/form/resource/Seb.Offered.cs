@@ -144,7 +144,7 @@ public sealed partial class Seb
 
     public static int GetFlipFrame(int frame, int flip) => frame % FLIP_FRAME + FLIP_FRAME * (flip & 1);
 
-    /// <summary>Key cells are found quickly enough: nothing is cached.</summary>
+    /// <summary>Does nothing: an animation's cells are found quickly enough without a cache.</summary>
     public void SetCacheSize(int size) { }
 
     // These do nothing: the drawing context clips.

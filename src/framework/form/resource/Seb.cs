@@ -66,7 +66,7 @@ public sealed partial class Seb
         works_ = MakeWorks();
     }
 
-    /// <summary>The set that it belongs to, and whose pictures it shows.</summary>
+    /// <summary>The resource set that the animation belongs to, and whose pictures it shows.</summary>
     public ResourceManager? Resource { get; set; }
 
     public Image?[] img => Resource?.img ?? [];

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace lumet.tarn.ui;
 
-/// <summary>A view of one cell of a sprite animation's frame. The record belongs to the animation: read it before the next query.</summary>
+/// <summary>A view of one cell of a sprite animation's frame. Its values belong to the animation, whose next query overwrites them.</summary>
 public readonly struct Sprite(int[]? value)
 {
     private readonly int[]? value_ = value;
@@ -31,7 +31,7 @@ public readonly struct Sprite(int[]? value)
         set => value_![n] = value;
     }
 
-    /// <summary>Whether both show the same record: equal values aren't enough.</summary>
+    /// <summary>Whether both sprites are views of one and the same array: equal values aren't enough.</summary>
     public override bool Equals([NotNullWhen(true)] object? obj) =>
         obj is Sprite other ? ReferenceEquals(other.value_, value_) : ReferenceEquals(obj, value_);
 

@@ -48,7 +48,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
     private string? thError_;
     private DialogForm? dialogForm_;
 
-    /// <summary>What the game does once everything is gone.</summary>
+    /// <summary>What the game does once the player's account and records are deleted.</summary>
     public DeleteFunc? deleteFunc_;
 
     public AccountDeleteForm() : base(FORMID_ACCOUNT_DELETE) { }

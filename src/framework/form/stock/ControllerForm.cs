@@ -35,7 +35,7 @@ public partial class ControllerForm : LibraryFormBase
 
     private static bool HasTwoPages => KeyConfig.CommandsNum > KeyConfig.COMMAND_RESET + 1;
 
-    /// <summary>The rows of the page. The last one of two pages leads to the other.</summary>
+    /// <summary>How many rows the page has. Where there are two pages, the last row of each leads to the other page.</summary>
     private int Rows => !HasTwoPages ? KeyConfig.CommandsNum : showsGame_ ? KeyConfig.CommandsNum - KeyConfig.COMMAND_RESET : KeyConfig.COMMAND_RESET + 2;
 
     private bool LeadsOn(int row) => HasTwoPages && row == Rows - 1;

@@ -46,7 +46,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         if (Config.PRINT) Log.Info($"{languages.Length} languages, own pack: {location_ ?? "none"}");
     }
 
-    /// <summary>The number of the chosen language first; nothing when the player left without a choice.</summary>
+    /// <summary>The number of the chosen language comes first. Without a choice both texts are null.</summary>
     public string?[] GetResults() => results_;
 
     public override bool Init()
@@ -71,7 +71,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         if (dialogForm_ is var (_, number))
         {
             dialogForm_ = null;
-            // The game ends, as a new pack is only read when it starts.
+            // The game ends, as it reads a new language pack only when it starts.
             if (number == DialogLoaded) app_.Gameover();
             else ChangeState(STATE_SELECT);
             return true;

@@ -5,9 +5,9 @@ namespace lumet.tarn.surface;
 // Whether a press may pay: it isn't enough that it counts.
 public sealed partial class PressJudge
 {
-    /// <summary>The screen on which a press was held back that would have paid. The next one there pays.</summary>
+    /// <summary>The screen on which a press was held back that would have paid. The next press there pays.</summary>
     private FormBase? asked_;
-    /// <summary>When a press has last only turned a page.</summary>
+    /// <summary>The update in which a press last turned a page and did nothing else.</summary>
     private int read_ = Never;
 
     /// <summary>Whether the latest press was made with a key or a gamepad.</summary>
@@ -27,8 +27,8 @@ public sealed partial class PressJudge
 
     /// <summary>
     /// Whether the latest press pays, where no question comes before. With keys the first press never does, nor the first one after a purchase or after
-    /// anything else was chosen. A click pays, unless nobody can have seen what it costs, or it goes on after clicks through what the last purchase has
-    /// brought.
+    /// anything else was chosen. A click pays, unless nobody can have seen what it costs, or it follows clicks that turned pages until a moment
+    /// ago.
     /// </summary>
     public bool MayPay()
     {

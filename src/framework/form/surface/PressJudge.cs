@@ -11,7 +11,7 @@ public sealed partial class PressJudge
 {
     /// <summary>So many updates pass until a hand reacts to what it sees: until then it can't stop what it was about to do.</summary>
     public const int DecisionUpdates = 5;
-    /// <summary>For so many updates something must have been seen before a press there can spend or lose anything.</summary>
+    /// <summary>For so many updates something must have been seen before a press on it can spend or lose anything.</summary>
     public const int ReadingUpdates = 10;
 
     /// <summary>Presses at one place that follow one another within so many updates are one decision: the first.</summary>

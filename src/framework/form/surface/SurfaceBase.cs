@@ -153,7 +153,7 @@ public abstract partial class SurfaceBase
         return component;
     }
 
-    /// <summary>Gives the scroll background its arguments and lays it along the scroll bar; false while a touch is in progress.</summary>
+    /// <summary>Makes the touch area behind a scroll bar's handle as broad as the handle; false while a touch is in progress.</summary>
     private bool PrepareScrollBg(ref int x, ref int y, ref int width, ref int height, ref TouchOption? option)
     {
         int[] args = [option?.args is { Length: > 0 } given ? given[0] : 1, height < width ? 1 : 0];

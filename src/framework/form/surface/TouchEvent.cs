@@ -11,7 +11,7 @@ public class TouchEvent
     public const int TYPE_LEAVE = 3;
     public const int TYPE_MOVE = 4;
     public const int TYPE_CLICK = 5;
-    /// <summary>The touch that began on the area left it: it can't click or drag it any more.</summary>
+    /// <summary>The touch that began on the area has left it, and can no longer click or drag the area.</summary>
     public const int TYPE_LOST = 6;
     public const int TYPE_DRAG = 7;
     public const int TYPE_GRID_DRAG = 8;

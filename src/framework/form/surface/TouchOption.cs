@@ -55,7 +55,7 @@ public class TouchOption
     {
     }
 
-    /// <summary>An independent copy outside the pool.</summary>
+    /// <summary>An independent copy, which isn't taken from the pool of options.</summary>
     public TouchOption(TouchOption copy)
     {
         flag = copy.flag;

@@ -16,9 +16,9 @@ public partial class Graphics
     public sealed class StretchArea(int x, int width, int widthMax)
     {
         public readonly int x = x;
-        /// <summary>The room there is.</summary>
+        /// <summary>The width that the layout is squeezed into.</summary>
         public readonly int width = width;
-        /// <summary>The room the layout takes.</summary>
+        /// <summary>The width that the layout takes by itself.</summary>
         public readonly int widthMax = widthMax;
         public readonly float scale = (float)width / widthMax;
     }

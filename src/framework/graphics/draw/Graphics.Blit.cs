@@ -184,7 +184,7 @@ public partial class Graphics
             rgba, glTextCount_));
     }
 
-    /// <summary>Turns standard units into pixels, if the picture has such units.</summary>
+    /// <summary>Turns dots of the picture's standard size into pixels of its texture; 0 units stand for a picture without a standard size.</summary>
     private static void ToPixels(int pixels, int units, ref float start, ref float length)
     {
         if (units <= 0) return;
@@ -313,7 +313,7 @@ public partial class Graphics
             PopFont();
             SetColor(color);
             PopClip();
-            // The texts and balloons belong to the picture: what is drawn after it covers them, too.
+            // Draws the picture's texts and balloons at once, so that whatever is drawn later covers them, too.
             FlushGLRender(false);
         }
     }

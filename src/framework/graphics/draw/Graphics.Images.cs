@@ -159,7 +159,7 @@ public partial class Graphics
             if (cell[Image.OPTSEB_U] != sx || cell[Image.OPTSEB_V] != sy || cell[Image.OPTSEB_W] != swidth || cell[Image.OPTSEB_H] != sheight) continue;
             for (int p = 0; p < image.optimizePass_; p++)
             {
-                // Cells are numbered like the blocks of a single row.
+                // The pieces of the cells are stored as if each cell were a block, and all of them stood in a single row.
                 if (image.GetOptimize(i, 0, p) is { } piece)
                     DrawPiece(image, piece, dx, dy, width, height, swidth, sheight, ox: -piece[Image.OPT_X], oy: -piece[Image.OPT_Y]);
             }

@@ -98,7 +98,7 @@ internal sealed class DotFont
     {
         if (c == 'ß')
         {
-            // An arch, two bellies, and open below: else it reads as a B.
+            // The ß gets an arch and two bellies, and stays open below: else it reads as a B.
             int arc = (letter.Ascent - 3) / 2;
             ushort[] rows = [0x6000, .. Enumerable.Repeat((ushort)0x9000, arc), 0xA000, .. Enumerable.Repeat((ushort)0x9000, letter.Ascent - 3 - arc), 0xA000];
             return letter with { Rows = bold ? Array.ConvertAll(rows, row => (ushort)(row | row >> 1)) : rows };

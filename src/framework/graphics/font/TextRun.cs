@@ -10,12 +10,12 @@ internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotF
     private int generation_, pixels_;
 
     public readonly PlacedGlyph[] Glyphs = glyphs;
-    /// <summary>Whole dots, so that a layout is the same in every window. Only with letters whose dots are pixels it's whole pixels.</summary>
+    /// <summary>In dots of the game: whole ones, so that a layout is the same in every window, unless each dot of a letter is only a pixel.</summary>
     public readonly float Width = width;
     public readonly int Lines = lines;
     /// <summary>How many dots each dot of the font takes.</summary>
     public readonly int Times = times;
-    /// <summary>How many of the units that letters are placed in make a dot of the game: 1, except with letters whose dots are pixels.</summary>
+    /// <summary>The letters' positions divided by this are dots of the game: 1, unless each dot of a letter is only a pixel of the screen.</summary>
     public readonly int Detail = detail;
 
     /// <summary>Where the letters stand in the shared texture; outlines are painted for the given size in pixels.</summary>

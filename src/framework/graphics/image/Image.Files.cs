@@ -10,7 +10,7 @@ public sealed partial class Image
     /// <summary>The most pixels of a picture from outside: those of a screen of 240 × 540 dots, each eight pixels wide and high.</summary>
     private const int LargestScreen = 240 * 8 * 540 * 8;
 
-    // Each thread has its own, as sets load several pictures at a time.
+    // Each thread has its own arrays, as several threads may read pictures at the same time.
     [ThreadStatic] private static int[]? getAreaSize_result, getPaletteInfo_result;
 
     public static bool IsAlphaFormat(Format format) => ((int)format | 4) != 7;

@@ -11,7 +11,7 @@ public sealed partial class ImageAtlas : IDisposable
     public enum Types
     {
         Create,
-        /// <summary>Made in advance, with its layout.</summary>
+        /// <summary>An atlas that was made in advance, and is loaded with its layout.</summary>
         Load,
     }
 
@@ -56,7 +56,7 @@ public sealed partial class ImageAtlas : IDisposable
     private const int BSP_WIDTH = 32;
     private const int BSP_HEIGHT = 32;
     private const int MARGIN = 1;
-    // A free place this close in size is better than a new one.
+    // Below this score, which tells how much larger it is than the picture, the place of a removed picture is taken rather than a new one.
     private const int GoodSpace = 5000;
 
     private readonly int id_;

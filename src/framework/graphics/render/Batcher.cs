@@ -83,7 +83,7 @@ internal static class Batcher
     /// <summary>The next draws move with a point of the ground, but only between least and most. All are pixels from the screen's upper left corner.</summary>
     public static void StandAt(Vector2 place, Vector2 least, Vector2 most)
     {
-        // As long as the ground isn't zoomed, all its points move alike.
+        // Without limits, a point moves just as the whole ground does, as long as that isn't zoomed.
         if (!isGrowing_ && least.X < -1e9f && least.Y < -1e9f && most.X > 1e9f && most.Y > 1e9f)
         {
             Footing = OnGround;
@@ -102,7 +102,7 @@ internal static class Batcher
         }
         catch (Exception e)
         {
-            // The ground rests until the next frame.
+            // After this failure the ground stays where it is until the next frame.
             Log.Error(e);
             Break();
             return shift_ ?? new GroundShift(1, default);

@@ -6,7 +6,7 @@ namespace lumet.tarn.ui;
 
 public sealed partial class Offscreen
 {
-    /// <summary>The next batches of one mesh manager, and where it's drawn.</summary>
+    /// <summary>A mesh manager, the matrix with which it's drawn, and which of its batches is drawn next.</summary>
     private struct Layer
     {
         public MeshManager Manager;
@@ -45,7 +45,7 @@ public sealed partial class Offscreen
         isEmpty_ = true;
     }
 
-    /// <summary>Changes the kept static layer in place: recorded parts go, and the method may add some.</summary>
+    /// <summary>Changes the kept static layer in place: the method may add primitives, and those that were marked for removal go.</summary>
     public void RenderAlterStatics(RenderMethod? method)
     {
         if (graStatics_ == null || dispose_ || Canvas.GetInstance().BeginAlterStaticRender(graStatics_, meshId: -1) is not { } g) return;

@@ -55,7 +55,7 @@ internal sealed class Runs
         for (int i = Count - 1, end = Math.Max(drawn_, Count - LookBack); i >= end; i--)
         {
             Run r = runs_[i];
-            // A run with another footing may be drawn elsewhere later, and then covers other primitives.
+            // When the ground moves, a run with another footing is drawn elsewhere, and may then cover other primitives.
             if (r.Footing != footing) break;
             if (r.Material == material)
             {

@@ -30,7 +30,7 @@ public sealed class Texture : IDisposable
     public int Id { get; private set; }
     public int Width { get; private set; }
     public int Height { get; private set; }
-    /// <summary>Where it begins in the card's texture, from the upper left corner, and how large that is.</summary>
+    /// <summary>Where the picture begins in the card's texture, from the upper left corner, and how large that texture is.</summary>
     public int SheetX { get; private set; }
     public int SheetY { get; private set; }
     public int SheetWidth => sheet_?.Width ?? Width;

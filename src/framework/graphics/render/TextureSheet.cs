@@ -38,7 +38,7 @@ internal sealed class TextureSheet
     {
         if (generation_ != Platform.Generation)
         {
-            // The textures of another host are gone with it.
+            // The textures of an earlier host are gone with that host.
             sheets_.Clear();
             free_.Clear();
             generation_ = Platform.Generation;

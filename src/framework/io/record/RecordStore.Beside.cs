@@ -20,7 +20,7 @@ public partial class RecordStore
         }
     }
 
-    /// <summary>Does the work on a thread of its own, after what was begun before. The task tells how it went.</summary>
+    /// <summary>Writes on a thread of its own, once the writing that was begun before has ended. The task tells whether it failed.</summary>
     public static Task WriteBeside(Action work)
     {
         AwaitWriting();

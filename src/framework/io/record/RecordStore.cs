@@ -56,7 +56,7 @@ public partial class RecordStore : IDisposable
         return store;
     }
 
-    /// <summary>The store of a hosted application, in a folder of its own.</summary>
+    /// <summary>The store of an application that this program runs in turn with others: it has a folder of its own.</summary>
     public static RecordStore OpenRecordStore(int rsId, string? assemblyName, byte[]? encryptionKey) =>
         new(rsId, string.IsNullOrEmpty(assemblyName) ? Root : Storage.Open(Storage.MEDIA_RECORDSTORE, security: true, assemblyName)!, encryptionKey);
 

@@ -62,7 +62,7 @@ public abstract partial class SaveRecorder
     {
         if (asThread_ is null) return;
         asCancel_ = true;
-        // The application stops waiting when it terminates; the save must have ended all the same.
+        // While the application terminates, its Wait returns early: the loop goes on until the save has ended.
         var app = IApplication.GetCurrentApp();
         while (asThread_ is not null && app?.Wait(() => asThread_ is null, 1, 0) != true)
         {
@@ -111,7 +111,7 @@ public abstract partial class SaveRecorder
         long begin = Now();
         PreSaveGame();
         asPreSaveMethod_?.Invoke();
-        // Nothing is packed yet: what was asked for meanwhile is this very save.
+        // Nothing is packed yet: whoever has asked for another save meanwhile is served by this one.
         asRedo_ = false;
         if (asCancel_) return;
 
@@ -213,7 +213,7 @@ public abstract partial class SaveRecorder
         }
     }
 
-    /// <summary>Packs what has differed while no update runs, then the rest.</summary>
+    /// <summary>Packs the blocks that have differed in earlier tries while the game's updates are held back, and the others afterwards.</summary>
     private bool PackHeld(FormManagerBase forms, Property copy, PropertyBase src, byte[]?[] before, byte[]?[] now, AutoSaveLogData log)
     {
         int held = log.DataMis.Count(misses => misses > 0);
@@ -241,7 +241,7 @@ public abstract partial class SaveRecorder
         return !IsBreak() && PostPack(now);
     }
 
-    /// <summary>True when both packings are equal. Else the blocks that change most often come first.</summary>
+    /// <summary>True when both packings are equal. Sorts the blocks in the log, so that those that have differed most often come first.</summary>
     private static bool Compare(byte[]?[] before, byte[]?[] now, AutoSaveLogData log)
     {
         bool equal = true;

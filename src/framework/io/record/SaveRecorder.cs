@@ -78,7 +78,7 @@ public abstract partial class SaveRecorder : SaveRecorderBase
 
     protected virtual void PostSaveGame() { }
 
-    /// <summary>Packs all blocks and hands the record over, the automatic save in a thread of its own. The record keeps the blocks that it had.</summary>
+    /// <summary>Packs all blocks and hands the record over, the automatic save in a thread of its own. Its former blocks are put back afterwards.</summary>
     protected void SaveGame(bool auto, PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave,
         PrePackMethod? prePack, PostPackMethod? postPack, bool log)
     {

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace lumet.tarn.io;
 
-/// <summary>Small settings that live outside the saves, in one file of the data folder. Hosted applications have keys of their own.</summary>
+/// <summary>Small settings that live outside the saves, in one file of the data folder. Each application of the program has keys of its own.</summary>
 public static class PlayerPrefs
 {
     private const string FileName = "preferences.json";
@@ -80,7 +80,7 @@ public static class PlayerPrefs
         lock (lock_) Values[GetKey(key)] = value;
     }
 
-    /// <summary>Writes what changed.</summary>
+    /// <summary>Writes all settings into their file.</summary>
     public static void Save()
     {
         lock (lock_) SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values));

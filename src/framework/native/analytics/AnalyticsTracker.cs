@@ -17,7 +17,7 @@ public static class AnalyticsTracker
         PageView, ScreenView, Event, Transaction, Item, Social, Exception, Timing,
     }
 
-    /// <summary>A request that waits.</summary>
+    /// <summary>A request that hasn't been sent yet.</summary>
     public sealed class AnalyticsData(string url)
     {
         public string Url = url;
@@ -56,7 +56,7 @@ public static class AnalyticsTracker
         if (Load()) DispatchPageView();
     }
 
-    /// <summary>What can't be read is left out, with all that follows.</summary>
+    /// <summary>Reads the stored requests. One that can't be read is left out, with all that follow it.</summary>
     private static bool Load()
     {
         var hits = new List<AnalyticsData>();

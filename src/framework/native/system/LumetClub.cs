@@ -8,7 +8,7 @@ public static class LumetClub
     public const string APP_NAME = "ルメットクラブ";
 
     public static string PACKAGE_NAME => Deployment.ClubPackage;
-    /// <summary>The page about the club. Without an address nothing opens.</summary>
+    /// <summary>The address of the page about the maker's club. While it's empty, nothing opens.</summary>
     public static string SITE_URL => Language.Japanese() ? Deployment.ClubPage : Deployment.ClubPageEnglish;
 
     // Offered, but not used by this game.

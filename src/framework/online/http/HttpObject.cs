@@ -35,7 +35,7 @@ public class HttpObject(bool retryEnable)
     /// <summary>So long, in milliseconds, a reply may take.</summary>
     internal static int Patience { get; set; } = 60000;
 
-    /// <summary>The same while the game starts, as the player waits with it.</summary>
+    /// <summary>How long a reply may take while the game starts, in milliseconds: less, as the player waits for it.</summary>
     internal static int StartPatience { get; set; } = 8000;
 
     internal static bool IsStarting { get; set; }
@@ -152,7 +152,7 @@ public class HttpObject(bool retryEnable)
         throw new LumetException("http error", errorText_ ?? "", null);
     }
 
-    /// <summary>The payload of a reply that came by another way; null when it isn't a good one.</summary>
+    /// <summary>The payload of a reply that came in a batch with others; null when it tells an error or is damaged.</summary>
     internal static byte[][]? Unpack(byte[] reply, bool check, bool split)
     {
         if (check && reply is not [(byte)'O', (byte)'K', ..]) return null;
@@ -199,7 +199,7 @@ public class HttpObject(bool retryEnable)
         ? Language.TranslateText("通信を許可し電波状況<br>を確認して下さい")
         : "Make sure to allow connection to network and<br>check your signal quality.");
 
-    /// <summary>All that the server said.</summary>
+    /// <summary>The server's whole reply, if it told an error.</summary>
     public string? GetErrorText2() => errorTextOrg_;
 
     public string? GetErrorUrl() => errorUrl_;

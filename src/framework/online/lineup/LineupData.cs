@@ -9,7 +9,7 @@ public sealed class LineupData
 
     private int gameId_, priority_;
     private string explain_ = "", url_ = "", file_ = "";
-    /// <summary>The weight in each game; the first one is for all others.</summary>
+    /// <summary>How likely each running game recommends this one, as a weight; the first entry is for all games without one of their own.</summary>
     private (int Game, int Weight)[] ratio_ = [];
     private Image? image_;
 

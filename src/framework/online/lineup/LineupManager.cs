@@ -43,7 +43,7 @@ public abstract class LineupManager
         return stream.ToByteArray();
     }
 
-    /// <summary>What the device knows, without a request.</summary>
+    /// <summary>The maker's games to choose from, as listed on this device: the server isn't asked.</summary>
     public LineupData[] GetLineups()
     {
         if (lineupList_.Length == 0 && ReadArchive() is { } archive)
@@ -54,7 +54,9 @@ public abstract class LineupManager
 
     private static JarInflater? ReadArchive() => Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } data ? new JarInflater(data) : null;
 
-    /// <summary>A line for each game: its number, then an entry for each language. A language without any takes those of the one before it.</summary>
+    /// <summary>
+    /// A line for each game: its number, then an entry for each language. If no game has one in the player's language, the language before it counts.
+    /// </summary>
     public void LoadLineupList(byte[]? data)
     {
         try

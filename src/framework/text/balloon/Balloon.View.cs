@@ -42,7 +42,7 @@ public sealed partial class Balloon
             if (mask.Y > bottom_) bottomEnd_ = Math.Min(bottomEnd_, mask.Y);
         }
 
-        /// <summary>A mask over a whole side covers three of the balloon's four edges.</summary>
+        /// <summary>Cuts off the balloon's side that the mask covers whole: such a mask reaches over three of the four edges. False for any other.</summary>
         private bool CutSide(RectF mask)
         {
             bool coversLeft = IsBetween(mask.X, left_, mask.Right), coversRight = IsBetween(mask.X, right_, mask.Right);

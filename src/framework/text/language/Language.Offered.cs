@@ -12,7 +12,7 @@ public static partial class Language
         ClearCache();
     }
 
-    /// <summary>For developers: the framework's Japanese messages in two columns, further ones with each frame.</summary>
+    /// <summary>For developers: shows the framework's Japanese messages in two columns, other ones for each value of <paramref name="frame"/>.</summary>
     public static void DrawDisplay_BUILTIN_TRANSLATE_TABLE(Graphics g, int viewW, int viewH, int frame)
     {
         const int Line = 12, Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
@@ -52,10 +52,10 @@ public static partial class Language
 
     private static Dictionary<char, char>? hindiMap_;
 
-    /// <summary>Where the Hindi font has the glyphs of a typewriter.</summary>
+    /// <summary>Turns the glyph codes of typewriter fonts for Hindi into those of the game's own Hindi font.</summary>
     public static Dictionary<char, char> GetHindiMap() => hindiMap_ ??= Devanagari.MapGlyphs(Devanagari.FirstGlyph);
 
-    /// <summary>Where letters that look like glyph codes wait until a text is converted, and the way back.</summary>
+    /// <summary>The codes that stand for letters which look like glyph codes while a text is converted, and the way back.</summary>
     public static void GetHindiEscapeEncode(out Dictionary<char, char> encode, out Dictionary<char, char> decode)
     {
         encode = Devanagari.MapGlyphs(Devanagari.FirstEscape);

@@ -174,7 +174,7 @@ public static partial class Language
             if (name.Text == "" || first.TryAdd(name.Text, (record, name.Footer))) continue;
             (LangPackRecord other, string footer) = first[name.Text];
             string reference = GetKey(other.Id.ToString());
-            // When neither name has numbers or signs at its end, the translation is that of the first name as a whole, else a part of it.
+            // The translation refers to that of an earlier name with the same words: to all of it, or to a part if one of the two ends with numbers or signs.
             record.To = [footer == "" && name.Footer == "" ? "=" + reference
                 : $"=MID({reference},1{(footer == "" ? "" : ",-" + footer.Length)})" + (name.Footer == "" ? "" : $"&'{name.Footer}'")];
             record.RefRecord = other;

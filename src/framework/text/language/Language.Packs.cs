@@ -95,8 +95,8 @@ public static partial class Language
     /// <summary>The present language goes on until the game ends.</summary>
     public static void ChooseForNextStart(string file) => KeepChoice(file, byPlayer: true);
 
-    /// <summary>A full disk takes nobody's language away.</summary>
-    /// <param name="file">Null leaves the saved one.</param>
+    /// <summary>Saves the choice of a language. If that fails, as on a full disk, the game goes on in the chosen language.</summary>
+    /// <param name="file">The language pack; null leaves the saved one.</param>
     private static void KeepChoice(string? file, bool byPlayer)
     {
         if (file != null) PlayerPrefs.SetString(PREF_LANG_PACK, file);
@@ -125,7 +125,7 @@ public static partial class Language
         dialog.Show(null);
     }
 
-    /// <summary>Lets the chosen language decide between Japanese and English texts, where the program's own would be the other one.</summary>
+    /// <summary>Decides by the chosen language whether Japanese or English texts are shown, where the program's edition would show the others.</summary>
     private static void SetPriority(string file)
     {
         priorityLanguage_ = -1;
@@ -189,7 +189,7 @@ public static partial class Language
         adjustTextCacheTable_.Clear();
     }
 
-    /// <summary>A table as the pack makes it; the sources whose translation it changes are noted.</summary>
+    /// <summary>The rows of a table as the pack translates them; source texts whose translation it changes are added to <paramref name="defines"/>.</summary>
     private static string[][]? ReadRows(JarInflater archive, string file, LanguagePack? pack, List<string> defines)
     {
         string[][]? own = ReadRows(archive, file);

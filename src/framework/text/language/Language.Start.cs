@@ -175,7 +175,7 @@ public static partial class Language
         _ => false,
     };
 
-    /// <summary>A change of the system's language starts a new choice.</summary>
+    /// <summary>Whether the language chosen last still holds: not after a change of the system's language, or when it's withheld.</summary>
     private static bool IsChoiceValid(JLocale locale)
     {
         string choice = PlayerPrefs.GetString(PREF_LANG_PACK);

@@ -95,7 +95,7 @@ public static partial class Language
         {
             string source = "japanese.lproj/" + name, target = "english.lproj/" + name;
             if (!archive.Exist(source) || !archive.Exist(target)) continue;
-            // A language pack changes the English cells only.
+            // The Japanese cells are read as they are: a language pack changes the English ones only.
             archive.UseLanguagePack = false;
             string[] from = Encoding.UTF8.GetString(archive.GetData(source)!).Split('\t');
             archive.UseLanguagePack = true;

@@ -48,7 +48,7 @@ public static partial class Language
 
     public static string TranslateText(string text) => TranslateText(text, tabCheck: true);
 
-    /// <summary>With the tab check on, the parts of a text that isn't known as a whole are looked up one by one.</summary>
+    /// <summary>With the tab check on, the tab-separated parts of a text that isn't known as a whole are looked up one by one.</summary>
     public static string TranslateText(string text, bool tabCheck)
     {
         if (string.IsNullOrEmpty(text)) return text;

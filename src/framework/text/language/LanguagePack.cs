@@ -58,7 +58,7 @@ public sealed partial class LanguagePack
         }
     }
 
-    /// <summary>Resource folders, the best first.</summary>
+    /// <summary>The folders that may hold resources in this language, the closest one first: "pt-BR", then "pt".</summary>
     public string[] Folders
     {
         get
@@ -168,7 +168,7 @@ public sealed partial class LanguagePack
         return value.Replace("\"\"", "\"");
     }
 
-    /// <summary>Takes the mark for a line break out of a name, and notes where it was. Each form of a name has its own.</summary>
+    /// <summary>Takes the mark for a line break out of a name, and notes where it was. Singular and plural have a mark each.</summary>
     private string TakeBreak(string name)
     {
         if (name.IndexOf(Break) is >= 0 and var place) breaks_[name = name.Remove(place, 1)] = place;

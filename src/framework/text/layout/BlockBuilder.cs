@@ -220,7 +220,7 @@ public sealed partial class TextLayout
             && (Punctuation.Contains(text_[i - 1]) || (IsHiragana(text_[i]) ? IsBehindParticle(i) : IsHiragana(text_[i - 1])));
 
         private bool IsBehindParticle(int i) => i > 1 && text_[i - 1] is 'が' or 'は' or 'を' or 'に' or 'も' && text_[i - 2] > '\u2000' && !IsHiragana(text_[i - 2])
-            // These belong to a verb, as in 上がる, or to the particle.
+            // No phrase begins with these letters: they end a verb, as in 上がる, or belong to the particle.
             && text_[i] is not ('ら' or 'り' or 'る' or 'れ' or 'ろ' or 'ん' or 'は' or 'も' or 'の' or 'と' or 'へ');
 
         private static bool IsHiragana(char c) => c is >= '\u3040' and < '\u30A0';

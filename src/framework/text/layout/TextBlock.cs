@@ -42,7 +42,7 @@ public sealed partial class TextLayout
             if (Blink > 0) blinkCount_ = (blinkCount_ + 1) % (2 * Blink);
         }
 
-        /// <summary>Draws the first units. The box, if it has a height, hides lines that lie outside of it.</summary>
+        /// <summary>Draws the first units (see <see cref="Units"/>). The box, if it has a height, hides lines that lie outside of it.</summary>
         public void Draw(Graphics g, float x, float y, float boxY, float boxH, int units)
         {
             switch (Kind)

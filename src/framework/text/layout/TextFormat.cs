@@ -11,7 +11,7 @@ public sealed class TextFormat
     private static TextFormat? textFormat_;
 
     private int font_, anchor_;
-    // The operation and ten times its value.
+    // How the caller's x and y change: 0 replaces, 1 to 4 stand for + − × ÷; then ten times the value to do it with.
     private int[]? x_, y_;
 
     public TextFormat() => Init(null);

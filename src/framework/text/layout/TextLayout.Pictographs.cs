@@ -6,7 +6,7 @@ public sealed partial class TextLayout
 
     private static readonly Dictionary<string, Pictograph> pictographList_ = [];
 
-    /// <summary>A key that's there already keeps its object.</summary>
+    /// <summary>If the key is known already, its pictograph is changed, and stays the same object.</summary>
     public static Pictograph AddPictograph(string key, Seb seb, int frame, int wait, int x, int y, int margin, int scale, bool enableColor)
     {
         var given = new Pictograph(key, seb, frame, wait, x, y, margin, scale, enableColor);

@@ -35,7 +35,7 @@ public sealed partial class TextLayout
         (timeOffset_, lastAppFrame_) = (0, -1);
     }
 
-    /// <summary>Shows all of it.</summary>
+    /// <summary>Shows the whole text at once.</summary>
     public void Flush()
     {
         pos_ = (long)length_ * Unit;

@@ -119,7 +119,7 @@ public sealed partial class TextLayout : IDisposable
     /// <summary>Takes the scale of all texts off the font. SetSize puts it on once more, so it's taken off twice.</summary>
     private static void Compensate(Font font) => font.SetSize(font.usedSize_ * 100 / Font.RequestScale * 100 / Font.RequestScale, font.usePreset_);
 
-    /// <summary>Breaks the text into blocks, smaller ones if need be. The layout's own font stays as it is.</summary>
+    /// <summary>Breaks the text into blocks, with a smaller font if the box is too small. The layout's own font stays as it is.</summary>
     private void Build()
     {
         Font own = font_;

@@ -90,7 +90,7 @@ public sealed partial class AppData
     public void PayCost(int cost, int currency, SubForm.PaidCostMethod method) =>
         PayCost(cost, currency, currency == CURRENCY_STAMINA ? Param.Stamina : 0, 0, CURRENCY_POINT, 0, method);
 
-    /// <summary>The glints that replace a cost.</summary>
+    /// <summary>The glints that the player can pay instead of a cost.</summary>
     public int CalcCostSubstituteCoin(int cost, int currency, int pointType)
     {
         if (cost < 1) return 0;

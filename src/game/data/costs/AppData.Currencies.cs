@@ -15,7 +15,7 @@ public sealed partial class AppData
     public const int CURRENCY_SILVER_COIN = 6;
     public const int CURRENCY_COPPER_COIN = 7;
 
-    /// <summary>As a point type: nothing to pay.</summary>
+    /// <summary>Stands in place of a point type where there's nothing to pay.</summary>
     private const int FreePoint = -1;
 
     private static World mainWorld => Worlds.Instance.Main;

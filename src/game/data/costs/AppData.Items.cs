@@ -5,7 +5,7 @@ public sealed partial class AppData
 {
     public const int EVENT_CAN_NOT_USE_GLOBAL_ITEM = 81;
 
-    /// <summary>How long each point of an item keeps people awake.</summary>
+    /// <summary>An item that wakes people keeps them awake for so many updates per point of its effect.</summary>
     private const int WakeFrames = 180;
 
     private static readonly int[] TownMaterials = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];

@@ -137,11 +137,11 @@ public sealed partial class AppData
             && (apdat.GetItemStock(town, item) > 0 || item.IsCoinItem && apdat.GetCoinDeposit(town, item) > 0);
     }
 
-    /// <summary>Whether there are enough pieces to sell them for a penny.</summary>
+    /// <summary>Whether a row's goods can be sold, and the player owns at least as many pieces as bring one penny.</summary>
     public bool CanSell(Entity? town, BaseData row) =>
         row is ICopperCoinExchange { canExchange: true } good && GetOwned(town, row) >= good.copperCoinExchangeRateNum;
 
-    /// <summary>For how many pennies the player could sell all that there is.</summary>
+    /// <summary>For how many pennies the player could sell all pieces of these goods.</summary>
     public int GetMostToSell(Entity? town, BaseData row) =>
         CanSell(town, row) ? GetOwned(town, row) / Math.Max(((ICopperCoinExchange)row).copperCoinExchangeRateNum, 1) : 0;
 

@@ -45,8 +45,8 @@ public sealed class MyCoin : CoinManager
     };
 
     /// <summary>
-    /// The menu for which glints come or go now: the uppermost open one with a purpose, without the pages that show presents.
-    /// None on the map.
+    /// The type of the menu for which glints come or go at the moment: the uppermost open one that <see cref="purposes_"/> lists,
+    /// without the pages that show presents. Empty when there is none, as on the map.
     /// </summary>
     internal static int[] FindPurpose() =>
         FormManager.GetInstance().EnumerateForms().OfType<SubForm>().LastOrDefault(menu => menu is not GetEvent && purposes_.ContainsKey(menu.type_))

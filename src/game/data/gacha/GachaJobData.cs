@@ -7,7 +7,7 @@ public sealed class GachaJobData : BaseGacha
     public string explainArg { get; set; } = "";
     /// <summary>Only the first list counts: pairs of group and rate.</summary>
     public int[][][] groupRateTable { get; set; } = null!;
-    /// <summary>As <see cref="groupRateTable"/>; an empty first list for none.</summary>
+    /// <summary>As <see cref="groupRateTable"/>, but for the extra chance of a prize of rank S; an empty first list for none.</summary>
     public int[][][] groupSRankExtraRate { get; set; } = null!;
     public int[] numOfOccurrence { get; set; } = null!;
 

@@ -115,7 +115,7 @@ public static partial class Param
     /// <summary>The realm itself stores no stamina: its amount and maximum are those of its stamina stores and town halls.</summary>
     public static ParamSet CreateRealmParamSet() => ParamSet.Builder().AddGoods(Stamina, 0, 0).Build();
 
-    /// <param name="data">Eggs all begin alike, whatever is in them.</param>
+    /// <param name="data">Has no effect: all eggs begin alike, whatever is in them.</param>
     public static ParamSet CreateEggParamSet(MonsterData data)
     {
         ParamSet.ParamSetBuilder set = ParamSet.Builder();

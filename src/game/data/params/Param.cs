@@ -31,13 +31,13 @@ public static partial class Param
     public const int Luck = 16;
     /// <summary>Coins that somebody carries.</summary>
     public const int PocketMoney = 17;
-    /// <summary>More abilities.</summary>
+    /// <summary>Abilities, too: the value grows with the level.</summary>
     public const int Intelligence = 18;
     public const int Dexterity = 19;
     public const int Gathering = 20;
     public const int Movement = 21;
     public const int Love = 22;
-    /// <summary>Of a town. Its experience is the rank points.</summary>
+    /// <summary>A town's rank. The experience of this parameter is the town's rank points.</summary>
     public const int Rank = 23;
     /// <summary>How much a store can hold. No entity has this parameter: it has only a name.</summary>
     public const int Capacity = 24;
@@ -58,7 +58,10 @@ public static partial class Param
     public const int Param4 = 32;
     public const int Param5 = 33;
     public const int ParamAll = 34;
-    /// <summary>The level counts awakenings, from 1 on. The experience towards the next comes from rights to call people, given to the resident.</summary>
+    /// <summary>
+    /// The level counts a person's awakenings, from 1 on. Experience towards the next awakening comes from the rights to call
+    /// people that the player uses up for it.
+    /// </summary>
     public const int Potential = 35;
     /// <summary>Coins of a town.</summary>
     public const int GoldCoin = 36;

@@ -159,7 +159,7 @@ public sealed class Parameter : ISerializable
 
     public int extraMaxValue => extraMaxValue_;
 
-    /// <summary>Answers 0, or the negative rest that couldn't be taken.</summary>
+    /// <summary>Takes levels away, down to 0 at most. Answers how many were lacking, as a negative number, or 0.</summary>
     public int SubLevel(int n)
     {
         int rest = level_ - n;

@@ -7,7 +7,7 @@ public sealed partial class AppData
 {
     private const int NoMenu = -1;
 
-    /// <summary>While lines are collected for a random pick, none runs.</summary>
+    /// <summary>True while lines of a script are collected, some of which are then picked at random. Until then none of them runs.</summary>
     public bool isRandomPickup_;
     public int randomPickupNum_;
     private static readonly List<EventScript> randomPickupEventScripts_ = [];
@@ -49,8 +49,8 @@ public sealed partial class AppData
 
     /// <summary>
     /// Opens a menu above the others; null, for a menu that doesn't exist now, does nothing. During fast-forward small news waits
-    /// until that ends. A new study waits for the presents that come with the same rank, and until the player does nothing on the
-    /// map.
+    /// until that ends. News of a new subject to study waits for the presents that come with the same rank, and until the player
+    /// does nothing on the map.
     /// </summary>
     public FormBase? Show(MyFormBase? form)
     {
@@ -140,7 +140,7 @@ public sealed partial class AppData
                     researches.FindResearch(research);
                 break;
             case Script.Type.CameraMoveFacility:
-                // Facilities that still lie in the fog come last: there'd be nothing to see.
+                // Facilities in the fog are the last to which the map scrolls, as the player couldn't see them.
                 AreaSystem areas = Worlds.Instance.Main.GetSystem<AreaSystem>();
                 ScrollTo(
                     Worlds.Instance.Main.GetSystem<FacilitySystem>().GetFacilityList()

@@ -33,7 +33,7 @@ public sealed partial class AppData
 
     private static bool IsTalk(int[] line) => line is [(int)Script.Type.Talk or (int)Script.Type.EventMsg, ..];
 
-    /// <summary>Whether the player can do more after the event. Others only talk and bring presents, which can wait.</summary>
+    /// <summary>Whether the event lets the player do something new. Other events only talk and bring presents, which can wait.</summary>
     internal static bool OpensSomething(int id) => OpensButton(id) || HasLine(id, line => line is
     [
         (int)Script.Type.Job or (int)Script.Type.House or (int)Script.Type.FindResearch or (int)Script.Type.ReleaseJob or (int)Script.Type.AreaGroupOpen
@@ -91,7 +91,7 @@ public sealed partial class AppData
         return form;
     }
 
-    /// <summary>Finds out for a present who gives it: the words about it may have been said a while ago.</summary>
+    /// <summary>Finds out who gives a present: the character who spoke last before it in the script.</summary>
     private static (string? Text, CharaData? Giver) FindSource(int[][] script, int line)
     {
         for (int before = line - 1; before >= 0; before--)

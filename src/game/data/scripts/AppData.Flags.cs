@@ -23,7 +23,7 @@ public sealed partial class AppData
         SlotHouse = 16384,
     }
 
-    /// <summary>What has been explained or has happened.</summary>
+    /// <summary>What the player has had explained, and what has happened in the realm so far.</summary>
     [Flags]
     public enum GameFlag
     {

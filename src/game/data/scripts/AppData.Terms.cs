@@ -7,7 +7,10 @@ public sealed partial class AppData
 
     private static World MainWorld => Worlds.Instance.Main;
 
-    /// <summary>Takes the progress of conditions where nobody asks for it. It's shared, as many are checked in every frame.</summary>
+    /// <summary>
+    /// The array into which conditions write their progress when nobody asks for it. It's shared, as many conditions are checked
+    /// in every frame.
+    /// </summary>
     private readonly long[] ignoredProgress_ = new long[2];
 
     /// <summary>Whether an event may come by itself. Without conditions it never does.</summary>
@@ -152,7 +155,8 @@ public sealed partial class AppData
         _ => null,
     };
 
-    // These stand outside the lists above, as their lambdas there would take memory with every condition that is checked.
+    // The methods below serve one condition each. If their lambdas stood in the lists above, every check of any condition would
+    // take memory.
 
     private static int CountEquipment(int category) => Data.equipData.Count(row => row is { isFound: true } && row.category == category);
 

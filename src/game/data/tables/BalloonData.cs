@@ -12,7 +12,10 @@ public sealed class BalloonData : BaseData
     /// <summary>The upper half of the <see cref="BalloonFlags"/>.</summary>
     public int flag2 { get; set; }
 
-    /// <summary>Whether the line fits one of the situations. A mask with bits in the upper half is compared with that half only.</summary>
+    /// <summary>
+    /// Whether the line may be said in one of the mask's situations. When the mask has bits in the upper half, only that half is
+    /// compared.
+    /// </summary>
     public bool CheckFlag(BalloonFlags mask)
     {
         long bits = (long)mask;

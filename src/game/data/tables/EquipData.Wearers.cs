@@ -24,7 +24,10 @@ public sealed partial class EquipData
 
     public int GetEvaluation(Entity? person) => GetTotalParamValue(person);
 
-    /// <summary>What changes when a piece takes the place of another. With one piece only, what that one gives.</summary>
+    /// <summary>
+    /// How much a parameter changes when the piece <paramref name="dst"/> takes the place of <paramref name="src"/>. When one of
+    /// them is null, what the other gives.
+    /// </summary>
     public static int Diff(EquipData? src, EquipData? dst, int paramId, Entity? person)
     {
         int Value(EquipData piece) => GetParamValue(person, piece, paramId, piece.level);

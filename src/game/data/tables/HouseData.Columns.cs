@@ -89,7 +89,7 @@ public sealed partial class HouseData
     public int craftType { get; set; }
     /// <summary>The material that its staff carry from a warehouse to the building's material place.</summary>
     public int materialType { get; set; }
-    /// <summary>How much of this material one trip carries at most.</summary>
+    /// <summary>How much of <see cref="materialType"/> one trip carries at most.</summary>
     public int materialPoint { get; set; }
     /// <summary>Hour of the game clock at which it opens.</summary>
     public int openingHour { get; set; }
@@ -98,7 +98,7 @@ public sealed partial class HouseData
     public int equipExpType { get; set; }
     /// <summary>Lowest job rank allowed; -1 any.</summary>
     public int jobRank { get; set; }
-    /// <summary>What it is good for, in two lines.</summary>
+    /// <summary>What the building is good for, in two lines.</summary>
     public string explain { get; set; } = "";
 
     public override void Load(StringArrayStream row)

@@ -9,10 +9,10 @@ public sealed partial class HouseData : BaseData
     /// <summary>The <see cref="costs"/> above 0, in the form in which they are paid.</summary>
     public List<Cost> Costs { get; set; } = [];
 
-    /// <summary>Out of its hours: nobody comes in.</summary>
+    /// <summary>Whether it's outside the opening hours: then nobody comes in.</summary>
     public bool isClosed => apdat_.GetHour() < openingHour || isPastClosing;
 
-    /// <summary>After its last hour: clerks leave the till, and guests no longer wait for them.</summary>
+    /// <summary>Whether closing time has passed: then clerks leave the till, and guests no longer wait for them.</summary>
     public bool isPastClosing => apdat_.GetHour() >= closingHour;
 
     /// <summary>Whether somebody with the job may live or work here.</summary>

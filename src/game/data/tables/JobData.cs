@@ -151,7 +151,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public void SetParamHighestLevel(int paramId, int level) => paramHighestLevels_![GetParamIndex(paramId)] = level;
 
-    /// <summary>Whether the level is a new record.</summary>
+    /// <summary>Notes the level if it's higher than any that people of the job have reached so far. Answers whether it is.</summary>
     public bool UpdateParamHighestLevel(int paramId, int level)
     {
         if (level <= GetParamHighestLevel(paramId)) return false;

@@ -1,6 +1,6 @@
 namespace data;
 
-/// <summary>Jobs that wear and can do the same.</summary>
+/// <summary>Jobs whose people can wear the same equipment and use the same skills.</summary>
 public sealed class JobGroupData : BaseData
 {
     public const int EQUIPMENT_AFFINITY_IMPOSSIBLE = -1;
@@ -17,7 +17,7 @@ public sealed class JobGroupData : BaseData
     public const int GUARDS = 13;
 
     public string name { get; set; } = "";
-    /// <summary>By type of equipment.</summary>
+    /// <summary>How well these people handle each type of equipment, as an EQUIPMENT_AFFINITY constant.</summary>
     public int[] equipAffinity { get; set; } = null!;
 
     public override void Load(StringArrayStream row)

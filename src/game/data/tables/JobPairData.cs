@@ -1,6 +1,6 @@
 namespace data;
 
-/// <summary>What becomes of the child of parents of two job groups.</summary>
+/// <summary>What a child gets from parents of two job groups: a job group, and a part of their skill slots.</summary>
 public sealed class JobPairData : BaseData
 {
     public int group1 { get; set; }

@@ -62,7 +62,7 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
         _ => facilityData.explain,
     };
 
-    /// <summary>Without its own line breaks, which are made for narrow boxes.</summary>
+    /// <summary>The explanation without its line breaks, which are made for narrow boxes.</summary>
     public string GetFlowingExplain() => Language.JoinLines(GetExplain());
 
     public bool IsFriendCenter => category == CATEGORY_FRIEND_CENTER;

@@ -23,9 +23,9 @@ public sealed class MissionData : BaseData
     public string name { get; set; } = "";
     /// <summary>The mission is offered while these conditions hold; without any, always.</summary>
     public int[][]? challengeScr { get; set; }
-    /// <summary>What is counted.</summary>
+    /// <summary>What the mission counts, by the TYPE constants.</summary>
     public int condType { get; set; }
-    /// <summary>The row that is counted; -1 for any.</summary>
+    /// <summary>The id of the monster, material or item that the mission counts; -1 for any.</summary>
     public int condTarget { get; set; }
     public int condValueMin { get; set; }
     public int condValueMax { get; set; }

@@ -42,7 +42,7 @@ public sealed partial class MonsterData : BaseData, IName, IStock
 
     public bool isUnreleased => isUnreleased_;
 
-    /// <summary>What a landlord says before the fight for a district. With several districts it doesn't repeat itself at once.</summary>
+    /// <summary>What a landlord says before the fight for a district: in each of their districts the next of <see cref="bossComments"/>.</summary>
     public string GetComment(int district) => bossComments is not { Length: > 0 } lines ? ""
         : lines[Data.areaData.Count(row => row != null && row.boss == id && row.id < district) % lines.Length];
 

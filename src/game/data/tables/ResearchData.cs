@@ -27,7 +27,10 @@ public sealed partial class ResearchData : BaseData
         return true;
     }
 
-    /// <summary>The columns begin with point type 1, as nothing is studied for glints.</summary>
+    /// <summary>
+    /// Gathers the costs from the table's columns. The first column is for point type 1, as nothing is studied for glints, which
+    /// are type 0.
+    /// </summary>
     public void UpdateCosts()
     {
         var table = new List<int[]>(2);

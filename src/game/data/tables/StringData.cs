@@ -1,6 +1,6 @@
 namespace data;
 
-/// <summary>A text that event scripts put into a tag.</summary>
+/// <summary>A text that event scripts put in the place of a tag such as &lt;s0&gt;.</summary>
 public sealed class StringData : BaseData
 {
     public string text { get; set; } = "";

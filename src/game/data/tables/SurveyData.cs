@@ -20,7 +20,7 @@ public sealed partial class SurveyData : BaseData
 
     public SubState subState => subState_;
 
-    /// <summary>The chance that the last decided survey had.</summary>
+    /// <summary>The chance of success that the last survey had.</summary>
     public int successRateLately => successRateLately_;
 
     public bool succeededLately => succeededLately_;

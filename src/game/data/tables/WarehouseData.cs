@@ -3,9 +3,9 @@ namespace data;
 /// <summary>What a warehouse keeps, and how much of it.</summary>
 public sealed class WarehouseData : BaseData
 {
-    /// <summary>One amount, drawn as a pile.</summary>
+    /// <summary>The warehouse keeps a single amount, drawn as a pile.</summary>
     public const int DATA_STRUCTURE_VALUE = 0;
-    /// <summary>A list of pieces.</summary>
+    /// <summary>The warehouse keeps a list of pieces.</summary>
     public const int DATA_STRUCTURE_LIST = 1;
 
     public const int FLAG_DISPLAY_STOCK = 1;

@@ -41,7 +41,7 @@ public sealed partial class AIComponent
             else i++;
     }
 
-    /// <summary>Answers how many commands were removed. They don't go back to the pool.</summary>
+    /// <summary>Answers how many commands were removed. Their arrays don't go back to Pools.</summary>
     public int RemoveAllCommands(Predicate<int[]> match) => scripts.RemoveAll(match);
 
     public bool HasCommand(int scr)

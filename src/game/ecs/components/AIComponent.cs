@@ -33,7 +33,7 @@ public sealed partial class AIComponent : IComponent
     public BlackboardInt bi = null!;
     public BlackboardLong bl = null!;
     public Queue<Vector2D<int>>? path;
-    /// <summary>The command queue, head first. The arrays belong to the pool.</summary>
+    /// <summary>The command queue, head first. Its arrays come from Pools and go back there.</summary>
     public List<int[]> scripts = null!;
     /// <summary>For behaviour trees.</summary>
     public lumet.tarn.ai.behaviortree.Blackboard? blackboard;

@@ -5,7 +5,7 @@ public sealed class BattleComponent : IComponent
 {
     /// <summary>Everybody whom the fighter is engaged with.</summary>
     public EntitySet opponents = null!;
-    /// <summary>The order in which they are to be fought.</summary>
+    /// <summary>The opponents in the order in which they are to be fought.</summary>
     public Queue<Entity> opponentQueue = null!;
 
     public override void Serialize(OutputStream stream)

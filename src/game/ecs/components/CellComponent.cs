@@ -11,7 +11,7 @@ public sealed class CellComponent : IComponent
     /// <summary>What stands on this entity, bottom first.</summary>
     public List<Entity> children = null!;
 
-    /// <summary>Gives the component an empty list of children. One that has been used before empties its old list.</summary>
+    /// <summary>Gives the component an empty list of children. A component that is used again empties its old list.</summary>
     internal void TakeList()
     {
         if (children == null) children = [];

@@ -7,9 +7,9 @@ public sealed class ConstructionComponent : IComponent
     /// <summary>What is being built.</summary>
     [Bytes(2)] public int mapChipDataId;
     [Bytes(1)] public int dir;
-    /// <summary>The cells that it covers.</summary>
+    /// <summary>The cells that the building covers.</summary>
     public List<Vector2D<int>>? range;
-    /// <summary>What stood there before.</summary>
+    /// <summary>The ids of the map chips that stood on the building's cells before.</summary>
     public List<int>? oldMapChipDataIds;
     public int passingFrame;
     public int endFrame;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>The place in the draw order: entities are sorted by the sum of the two values.</summary>
+/// <summary>The place in the draw order: entities are sorted by the sum of <see cref="depth"/> and <see cref="extra"/>.</summary>
 [ComponentKind(ComponentType.Depth)]
 public sealed class DepthComponent : IComponent
 {

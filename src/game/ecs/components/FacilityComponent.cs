@@ -12,7 +12,7 @@ public sealed partial class FacilityComponent : IComponent
     /// <summary>The facility reached its number of uses and can't be used.</summary>
     public const int FLAG_USE_COUNT_LOCK = 8;
     public const int FLAG_CHILD_GROWING = 16;
-    /// <summary>It came with its house, and nobody has paid for it: it never goes into stock.</summary>
+    /// <summary>The facility came with its house, and nobody has paid for it: it never goes into stock.</summary>
     public const int FLAG_FIXTURE = 32;
 
     /// <summary>The one kind whose upgrades belong to the instance alone, not to the row.</summary>

@@ -19,7 +19,7 @@ public sealed class GatherableComponent : IComponent
 
     public bool isBusy => !isFree;
 
-    /// <summary>False when somebody else, still alive, has it.</summary>
+    /// <summary>Reserves the thing for a person. False when somebody who still lives has reserved it already.</summary>
     public bool Reserve(Entity e)
     {
         if (isBusy) return false;

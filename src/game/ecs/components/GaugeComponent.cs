@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>A gauge floating above an entity, moving from one point to another.</summary>
+/// <summary>A gauge floating above an entity. Its reading moves from one amount to another.</summary>
 [ComponentKind(ComponentType.Gauge)]
 public sealed class GaugeComponent : IComponent
 {

@@ -11,7 +11,7 @@ public sealed partial class HumanComponent : IComponent
     public int targetYi_;
     /// <summary>The image of each body part, by the IMG constants.</summary>
     [Bytes(2, 1)] public int[] imgIds = null!;
-    /// <summary>The layers as drawn from the front and from the back in the current pose.</summary>
+    /// <summary>The layers of the person's picture in the current pose, as seen from the front and from the back.</summary>
     [Bytes(1, 1)] public int[] frontResIds = null!;
     [Bytes(2, 1)] public int[] frontImgIds = null!;
     [Bytes(1, 1)] public int[] backResIds = null!;

@@ -11,8 +11,8 @@ public sealed class ImageComponent : IComponent
     [Bytes(2, 1)] public int[] texWList = null!;
     [Bytes(2, 1)] public int[] texHList = null!;
 
-    // Most images have one layer and leave these values to the picture: all of them share one array, and get their own when a
-    // value is set.
+    // Most images have one layer, and -1 for most values, which leaves them to the picture: these values all share one array. An
+    // image gets its own when a value is set.
     private static readonly int[] unset_ = [-1];
 
     public int texId { get => texIds[0]; set => Set(ref texIds, value); }

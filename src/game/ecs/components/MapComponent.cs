@@ -19,7 +19,7 @@ public sealed class MapComponent : IComponent
     /// <summary>The ground chip of each cell, [y][x]; the map system rebuilds it after a load.</summary>
     [NotSerialized] public Entity?[][] mapChips = null!;
     public Entity?[][]? areas;
-    /// <summary>What a save must do for each cell, row by row.</summary>
+    /// <summary>How each cell is saved, row by row.</summary>
     [NotSerialized] public ModifyState[] modifyStates = null!;
     /// <summary>How many grounds are burnt; -1 when they must be counted.</summary>
     [NotSerialized] public int burnmarks = -1;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>What a save must do for a cell of the map.</summary>
+/// <summary>How a cell of the map is saved.</summary>
 public enum ModifyState : sbyte
 {
     /// <summary>As the map generator made it: nothing is saved.</summary>

@@ -15,7 +15,7 @@ public sealed class QueueComponent : IComponent
     /// <summary>The cell of the facility.</summary>
     public int queueXi_;
     public int queueYi_;
-    /// <summary>Where the line runs; -1 until the person has a place.</summary>
+    /// <summary>The direction in which the line of waiting people runs; -1 until the person has a place in it.</summary>
     public int queueDirection_;
     /// <summary>0 is the front; -1 until the person has a place.</summary>
     public int queueIndex_;

@@ -24,7 +24,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
                 Remove(i);
                 ComponentSpares.Leave(i, component);
             }
-            // A listener may have added a component meanwhile.
+            // While the components were removed, a listener may have added another one.
             if (componentMask != 0) return;
         }
         ulong kinds = componentMask;

@@ -53,7 +53,7 @@ internal abstract class ComponentSpares
         if (rooms_ != null) kinds_[componentType]?.left_.Push(component);
     }
 
-    /// <summary>Called when a pass begins: from now on, whatever was given back earlier may be used again.</summary>
+    /// <summary>Called when an update pass begins: components that were given back before it may be used again from now on.</summary>
     public static void Free()
     {
         rooms_ ??= new();
@@ -76,7 +76,7 @@ internal abstract class ComponentSpares
 /// <summary>The spares of one kind.</summary>
 internal sealed class ComponentSpares<T> : ComponentSpares where T : IComponent, new()
 {
-    /// <summary>The spare that was given back last, or a new component. A spare keeps what its adder doesn't set.</summary>
+    /// <summary>The spare that was given back last, or a new component. Fields of a spare that nobody sets anew keep their old values.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T Take() => free_.Count == 0 ? ComponentBatch<T>.Take() : Unsafe.As<T>(free_.Pop());
 

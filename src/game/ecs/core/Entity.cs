@@ -40,7 +40,7 @@ public abstract partial class Entity
     private readonly World world_;
     /// <summary>The components in the order of their kinds, without gaps. <see cref="componentMask"/> tells at which place a kind stands.</summary>
     private Place<IComponent>[]? components_;
-    // Nearly every entity is asked for these two in each pass, so they also have fields of their own.
+    // Nearly every entity is asked for its position and its cell in each update, so these two also have fields of their own.
     private PositionComponent? position_;
     private CellComponent? cell_;
     private sbyte flag_;
@@ -131,7 +131,7 @@ public abstract partial class Entity
     /// <summary>Makes the array for the entity's components.</summary>
     internal abstract Place<IComponent>[] MakeRoom();
 
-    /// <summary>Whether entities of this class can have a kind at all.</summary>
+    /// <summary>Whether entities of this class can have a component of this kind at all.</summary>
     protected virtual bool CanHold(int componentType) => true;
 
     /// <summary>Puts a component in its place, or takes it away, without telling any listener.</summary>
@@ -205,7 +205,7 @@ public abstract partial class Entity
 
     public virtual void OnDeserializedComponents() { }
 
-    /// <summary>The flag is set last: whoever hears of the removed components still sees a living entity.</summary>
+    /// <summary>The destroyed flag is set last: whoever hears of the removed components still sees a living entity.</summary>
     public void Destroy()
     {
         if (isDestroyed) return;

@@ -29,8 +29,8 @@ public partial class EntityManager
     }
 
     /// <summary>
-    /// All headers come before the first component, so that a reference to any saved entity resolves
-    /// whatever the order of the two.
+    /// The headers of all entities come before the first component: so a component can refer to any saved entity, also to one
+    /// that comes after its own.
     /// </summary>
     public void Serialize(OutputStream stream)
     {

@@ -17,8 +17,8 @@ public partial class EntityManager
     /// </summary>
     private readonly (ulong Demanded, Subset Subset)[]?[] concerned_;
     /// <summary>
-    /// For each set of kinds the subsets that an entity with exactly these is in. Null where a listener must be told when such an
-    /// entity is destroyed.
+    /// For each set of component kinds, the subsets that an entity with exactly these kinds is in. Null where a listener must be
+    /// told when such an entity is destroyed.
     /// </summary>
     private readonly Dictionary<ulong, Subset[]?> unheard_ = [];
     private readonly Stack<BaseEntity> spareMarks_ = [];
@@ -74,7 +74,7 @@ public partial class EntityManager
         entity.Listen();
     }
 
-    /// <summary>Called when a pass begins: marks (see <see cref="CreateMark"/>) that were destroyed before it may be used again.</summary>
+    /// <summary>Called when an update pass begins: marks (see <see cref="CreateMark"/>) that were destroyed before it may be used again.</summary>
     internal void FreeMarks()
     {
         foreach (BaseEntity mark in endedMarks_)
@@ -192,7 +192,7 @@ public partial class EntityManager
     private static InvalidOperationException Undefined(int type) => new("Entity type (" + type + ") is undefined.");
 
     /// <summary>
-    /// A removed component can let an entity join (a filter with types that it must not hold), an added one can make it leave: so
+    /// Removing a component can let an entity join a subset whose filter excludes that kind, and adding one can make it leave: so
     /// both are handled alike.
     /// </summary>
     private void Route(Entity entity, int componentType, IComponent component)

@@ -34,7 +34,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 
     public EntitySet() : this(true) { }
 
-    /// <param name="restartsWhenEmpty">Whether the next entity starts at the front again once the last has left.</param>
+    /// <param name="restartsWhenEmpty">Whether the next entity takes the first place once all others have left.</param>
     public EntitySet(bool restartsWhenEmpty) => restartsWhenEmpty_ = restartsWhenEmpty;
 
     public int Count => count_;
@@ -50,7 +50,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         }
     }
 
-    /// <summary>The entities in their order, without a copy as long as no place is free. Valid until the set changes.</summary>
+    /// <summary>The entities in their order. They are copied only when the set has gaps. Valid until the set changes.</summary>
     public ReadOnlySpan<Entity> Span
     {
         get
@@ -156,8 +156,8 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     }
 
     /// <summary>
-    /// What stands in an array by place, in the order of the places and without gaps: the array itself while no place
-    /// is free, else <paramref name="copy"/>, which grows when it's too small.
+    /// The elements of <paramref name="places"/> that belong to the set's entities, in the same order and without gaps. That's
+    /// <paramref name="places"/> itself while it has no gaps, else <paramref name="copy"/>, which grows when it's too small.
     /// </summary>
     internal T[] Pack<T>(T[] places, ref T[] copy) where T : class
     {

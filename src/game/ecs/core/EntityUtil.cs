@@ -70,7 +70,7 @@ public static class EntityUtil
         if (hashSet != null) WriteRefs(stream, hashSet.Span);
     }
 
-    /// <summary>All members that are gone fall together into one null.</summary>
+    /// <summary>Members that no longer exist become a single null in the set.</summary>
     public static EntitySet? DeserializeEntityHashSet(InputStream stream)
     {
         if (!StreamUtil.ReadBoolean(stream)) return null;

@@ -49,13 +49,13 @@ public sealed class Filter : IComponentFilter
 
     internal bool Matches(ulong held) => (held & and_) == and_ && (or_ == 0 || (held & or_) != 0) && (held & nor_) == 0;
 
-    /// <summary>The kinds that each member has.</summary>
+    /// <summary>The kinds of component that an entity must all have to match.</summary>
     internal ulong Demanded => and_;
 
-    /// <summary>Whether an entity without components stays outside.</summary>
+    /// <summary>Whether an entity without components never matches.</summary>
     internal bool DemandsAny => (and_ | or_) != 0;
 
-    /// <summary>Whether a kind can decide about a match; each can when the filter demands none.</summary>
+    /// <summary>Whether a component of this kind can decide if an entity matches. When the filter demands none, each kind can.</summary>
     internal bool Names(int componentType) => !DemandsAny || ((and_ | or_ | nor_) & 1UL << componentType) != 0;
 
     public override int GetHashCode()

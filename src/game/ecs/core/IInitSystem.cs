@@ -3,6 +3,6 @@ namespace lumet.tarn.ecs;
 [NotSerialized]
 public interface IInitSystem
 {
-    /// <summary>Before the first pass. Left out where there is nothing to prepare.</summary>
+    /// <summary>Called before the first update. Systems with nothing to prepare leave it out.</summary>
     void Init(World world) { }
 }

@@ -6,7 +6,7 @@ namespace ecs;
 /// </summary>
 public sealed class MapChip : EntityLite
 {
-    /// <summary>All kinds, in the order in which they are removed and copied.</summary>
+    /// <summary>All kinds of component that a chip can have, in the order in which they are removed and copied.</summary>
     private static readonly int[] Kinds =
     [
         ComponentType.MapChip, ComponentType.Position, ComponentType.Cell, ComponentType.Depth, ComponentType.Seb,

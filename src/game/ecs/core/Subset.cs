@@ -73,8 +73,8 @@ public sealed class Subset
     }
 
     /// <summary>
-    /// Whether a component of this kind, added or removed, can change anything here. Whoever listens hears of every kind,
-    /// and a filter that demands nothing lets an entity in at its first component.
+    /// Whether the subset must hear when an entity gets or loses a component of this kind. It hears of every kind while it has
+    /// listeners, or when its filter demands none: then the first component lets an entity in.
     /// </summary>
     internal bool CaresFor(int componentType) =>
         maskFilter_ == null || added_ != null || maskFilter_.Names(componentType) || Array.Exists(columns_, column => column.ComponentType == componentType);
@@ -94,8 +94,8 @@ public sealed class Subset
     internal bool Holds(ulong kinds) => maskFilter_!.Matches(kinds);
 
     /// <summary>
-    /// Whether an entity with these kinds can lose them one after the other without a listener to be told, and without joining
-    /// the subset in between.
+    /// Whether an entity with these kinds of component can lose them one after the other without joining the subset in between,
+    /// and without a listener who must be told.
     /// </summary>
     internal bool IsLeftUnheard(ulong kinds)
     {

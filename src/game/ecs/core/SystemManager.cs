@@ -70,7 +70,7 @@ public sealed partial class SystemManager
 
     public void DisableSystem<T>() where T : BaseSystem => DisableSystem(typeof(T));
 
-    /// <summary>Subscribers hear of it also when the system was enabled before. Classes without a system are skipped.</summary>
+    /// <summary>Raises <see cref="OnSystemEnabled"/> also when the system was enabled before. Classes without a system are skipped.</summary>
     public void EnableSystem(params ReadOnlySpan<Type> systemTypes)
     {
         foreach (Type type in systemTypes)

@@ -29,7 +29,7 @@ public sealed partial class World
 
     public string Name { get; }
 
-    /// <summary>While false, the passes do nothing: another world runs.</summary>
+    /// <summary>While false, the world is neither updated nor drawn, as another one runs.</summary>
     public bool Active { get; set; } = true;
 
     /// <summary>Whether the world was read from a save.</summary>

@@ -96,7 +96,7 @@ public sealed partial class World
             .AddDepth(0, dir is Direction.RIGHT or Direction.DOWN ? 26 : 5)
             .AddDirection(dir);
 
-    /// <summary>Ground that lies under something for a while. Null when the table has no ground.</summary>
+    /// <summary>Ground to be seen beneath a chip for as long as the chip takes to pop up. Null when the table has no ground.</summary>
     public Entity? CreateDummyGround(int xi, int yi, int frameToDestroy)
     {
         var ground = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND);

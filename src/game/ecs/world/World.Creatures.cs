@@ -27,8 +27,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// How many people share the first or the last name, counted up to a limit. Somebody with the same full name makes it more
-    /// than any limit.
+    /// How many people have the first or the last name in common with this full name, counted up to a limit. When somebody has
+    /// the very same full name, the answer is higher than any count.
     /// </summary>
     private int CountAlike(string name, int limit)
     {

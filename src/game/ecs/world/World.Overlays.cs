@@ -33,7 +33,7 @@ public sealed partial class World
     public Entity CreateArea(int dataId, int state, long powId) =>
         CreateEntity(EntityType.Base, isDraft: false).AddArea(dataId, state, powId);
 
-    /// <param name="uniqueValue">Whether the button replaces the one that has its value now.</param>
+    /// <param name="uniqueValue">Whether an existing button with the same value is removed.</param>
     public Entity CreateButton(
         float x, float y, int res, int sebId, int frame, int id, int value, bool dynamic = false, bool autoDestroy = false, int scale = 100,
         string? text = null, int textOffsetX = 0, int textOffsetY = 0, Entity? parent = null, int offsetX = 0, int offsetY = 0,

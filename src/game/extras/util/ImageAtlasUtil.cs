@@ -70,7 +70,7 @@ public static class ImageAtlasUtil
         }
     }
 
-    /// <summary>Reads the hints. Answers whether the list that was saved with them equals the given one.</summary>
+    /// <summary>Reads the hints that tell how the atlases were packed. Answers whether the list that was saved with them equals the given one.</summary>
     public static bool Load(byte[]? dat, List<int[]> list)
     {
         hints_.Clear();

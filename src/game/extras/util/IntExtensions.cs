@@ -63,11 +63,11 @@ public static partial class IntExtensions
         return -1;
     }
 
-    /// <summary>The first that fits, or the default value.</summary>
+    /// <summary>The first element that fits, or the default value.</summary>
     public static T? Search<T>(this Vector<T> source, Func<T, bool> predicate) =>
         source.IndexOf(predicate) is var index && index < 0 ? default : source.ElementAt(index);
 
-    /// <summary>The default value when there is none.</summary>
+    /// <summary>An element by chance; the default value when there are none.</summary>
     public static T? Random<T>(this Vector<T> source) => source.IsEmpty() ? default : source.ElementAt(Lib.Random(source.Size()));
 
     public static Vector<T> Concat<T>(this Vector<T> source, Vector<T> dst)

@@ -37,7 +37,7 @@ public static class GraphicsExtension
 
     public static void DrawStringShadow(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, shadow_);
 
-    // The same outlines and shadow for texts with tags
+    // Outlines and shadow as DrawStringBoldLite and its neighbours draw them, for texts with tags
     public static void DrawStringBoldLite2(this Graphics g, string text, float x, float y, int color, int anchor) =>
         Draw2(g, text, x, y, color, anchor, around_);
     public static void DrawStringBoldFast2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, fast_);

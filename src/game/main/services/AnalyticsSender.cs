@@ -51,7 +51,7 @@ public static class AnalyticsSender
         return SendData(0, AnalyticsTracker.ReferrerId, [MakeQuery("&dp", Encode("/" + PackageName + "/referrer/" + referrer))]);
     }
 
-    // The link that couldn't be sent yet
+    // The link through which the game was installed, kept until it can be sent
 
     public static void SaveInstallReferrer(string referrer) => Run("AnalyticsSender.SaveInstallReferrer: リファラの保存に失敗しました。", () =>
     {
@@ -86,7 +86,9 @@ public static class AnalyticsSender
         }),
         wait: true);
 
-    /// <summary>Called once at each start: sends the link that couldn't be sent before. True when there's none left.</summary>
+    /// <summary>
+    /// Called once at each start: sends the link through which the game was installed, if that has failed before. True when there's none left to send.
+    /// </summary>
     public static bool RetrySendInstallReferrer()
     {
         if (LoadInstallReferrer() is not { Length: > 0 } referrer) return true;

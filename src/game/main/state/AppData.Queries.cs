@@ -31,7 +31,7 @@ public sealed partial class AppData
     public int GetPvPTotalWin() => save.ints![SAVEI_PVP_ATK_WIN_COUNT] + save.ints[SAVEI_PVP_DEF_WIN_COUNT];
     public int GetPvPTotalLose() => save.ints![SAVEI_PVP_ATK_LOSE_COUNT] + save.ints[SAVEI_PVP_DEF_LOSE_COUNT];
 
-    /// <summary>What the record of all games tells about one of them, such as its date and high score.</summary>
+    /// <summary>What the title screen tells of one saved game, such as its date and high score.</summary>
     public Property GetSysGame(int mapDataId) => sysSave.pros![mapDataId]!;
 
     /// <summary>Unlocks one of the menu buttons on the map for good.</summary>

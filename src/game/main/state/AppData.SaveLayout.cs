@@ -6,10 +6,10 @@ public sealed partial class AppData
 {
     /// <summary>To be raised when saves hold something new; <see cref="SaveHolds"/> tells whether the one at hand has it.</summary>
     public const int APPLI_VERSION = 270;
-    /// <summary>The version that a new record of all games has in it.</summary>
+    /// <summary>The version that is written into new settings, which all games share.</summary>
     public const int LAST_SAVEDATA_VERSION = 265;
 
-    // The record of all games: settings, clocks, high scores
+    // The saved values that all games share: settings, clocks, high scores
 
     public const int SYSSAVEI_VER = 0;
     public const int SYSSAVEI_FLAG = 1;
@@ -79,7 +79,7 @@ public sealed partial class AppData
     public const int SYSSAVEB_GAME_FRIENDS = 2;
     public const int SYSSAVEB_END = 4;
 
-    // The record's summary of each game
+    // What the title screen tells of each saved game
 
     /// <summary>Read by nobody, and saved as it was.</summary>
     private const int SYSGAMESAVEI_RESERVED = 0;
@@ -92,7 +92,7 @@ public sealed partial class AppData
     public const int SYSGAMESAVES_SAVE_NAME = 0;
     public const int SYSGAMESAVES_SAVE_MONEY = 1;
 
-    // The record of one game
+    // The saved values of one game
 
     public const int SAVEI_INIT = 0;
     public const int SAVEI_CURSOR_X = 1;
@@ -255,7 +255,7 @@ public sealed partial class AppData
         return values;
     }
 
-    /// <summary>The record of a game that begins.</summary>
+    /// <summary>The saved values of a new game.</summary>
     internal static Property CreateSave() =>
         new([new Property()], defSaveI_, new long[SAVEL_END], ["", ""], CreateBlocks(SAVEB_END));
 

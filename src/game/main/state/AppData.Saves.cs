@@ -4,7 +4,7 @@ using system;
 
 namespace main;
 
-// Writing and reading the saves. The previous record of each kind is kept beside it.
+// Writing and reading the saves, and the settings that all games share. The version before the last one is kept as a backup.
 public sealed partial class AppData
 {
     public const int RS_SYSTEM = 0;
@@ -203,8 +203,7 @@ public sealed partial class AppData
     }
 
     /// <summary>
-    /// Puts the record of the game together. The cell in the middle of the view is saved in place of the one that was touched
-    /// last, as a loaded game shows it first.
+    /// Packs the game's saved values. The cell in the middle of the view is saved in place of the one that was touched last, as a loaded game shows it first.
     /// </summary>
     private void WriteGame()
     {
@@ -215,7 +214,9 @@ public sealed partial class AppData
         (x, y) = (touchedX, touchedY);
     }
 
-    /// <summary>Prepares the record and the list of entities before each packing, as the world may have changed since the last one.</summary>
+    /// <summary>
+    /// Notes the version and the date, and lists the entities to save. That's done before each packing, as the world may have changed since the last one.
+    /// </summary>
     private void PrePackSave()
     {
         Worlds.Instance.Main.entityManager.UpdateSerializationEntities();
@@ -275,7 +276,10 @@ public sealed partial class AppData
         times[SYSSAVEL_CREATED_ENTITES_NUM] = Worlds.Instance.Main.entityManager.createdEntitesNum;
     }
 
-    /// <summary>Loads the record of all games from the store, or from the given one, which another device has sent. False when there is none yet.</summary>
+    /// <summary>
+    /// Loads what all games share, such as the settings: from the store, or from the given data, which another device has sent. False when nothing has been
+    /// saved yet.
+    /// </summary>
     public bool LoadSystem(byte[]? data)
     {
         data ??= RecordStore.ReadRecord(RS_SYSTEM, RSSYS_SYSSAVE);
@@ -344,7 +348,7 @@ public sealed partial class AppData
     {
     }
 
-    // What the game's record says about drawing
+    // The played game's settings for drawing
 
     /// <summary>Whether the player prefers speed to rich drawing. Also true while there is no game.</summary>
     public bool IsPriorityPerformance() => save_ == null || GetPriority() == PRIORITY_PERFORMANCE;

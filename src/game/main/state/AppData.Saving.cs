@@ -15,7 +15,7 @@ public sealed partial class AppData
     private Task writing_ = Task.CompletedTask;
     private bool writesBeside_, wasFirst_;
     private int failures_, retryFrames_;
-    /// <summary>Since the last save that went well the player has read, on the map, that nothing is saved.</summary>
+    /// <summary>Whether the player has read, on the map, that nothing is saved. A save that goes well makes it false again.</summary>
     private bool isFailureRead_;
 
     /// <summary>Saves the game, which goes on while the save is written.</summary>
@@ -31,7 +31,7 @@ public sealed partial class AppData
         if (!IsPlaying || FindFight() is { } fight && !fight.Conclude() && IsSaved()) return null;
         // Leaving the tool for building takes back what the player was only trying out.
         if (frmGame.state_ != GameForm.STATE_MAIN) frmGame.ChangeState(GameForm.STATE_MAIN);
-        // A present that is handed over may open the question which town gets it: that window is handed over, too.
+        // Each open menu gives the player what it still holds for them. A present may open another menu, which asks for its town: that one then gives it, too.
         while (formMan_.EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver()))
         {
         }

@@ -3,7 +3,7 @@ namespace main;
 // What a game changes in the rows of the data tables.
 public sealed partial class AppData
 {
-    /// <summary>A table's block in the game's record, and the first version that saved it.</summary>
+    /// <summary>A table that each game saves: its rows, the number of its block in the save, and the first version that saved it.</summary>
     public readonly record struct SavedTable(BaseData?[] Rows, int Block, int Since);
 
     public static SavedTable[] GetDataList() =>
@@ -56,7 +56,7 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>Rows that a table no longer has are skipped; tables that the record doesn't have stay as they are.</summary>
+    /// <summary>Saved rows that a table no longer has are skipped. A table that the save doesn't have stays as it is.</summary>
     public void DeserializeData(SavedTable[] list, Property property, bool share)
     {
         foreach (SavedTable table in list)

@@ -14,7 +14,7 @@ public sealed partial class AppData
 
     public static float TransormIsometricViewY(float topX, float topY) => (topX + topY) * 0.5f;
 
-    /// <summary>The cell under an isometric point.</summary>
+    /// <summary>The cell under a point of the isometric view.</summary>
     public int[] GetCellLocation(int x, int y, int stepX, int stepY)
     {
         // A division rounds towards 0, which is wrong for negative values. So a hundred cells are added first, and subtracted afterwards.

@@ -9,7 +9,7 @@ public sealed partial class AppData
     public const int WINDOW_TALK = 3;
     public const int WINDOW_FULL = 4;
 
-    // The picture of a full screen: its wooden head, and after how many dots its patterns begin again.
+    // The frame of a menu that fills the screen: the height of its wooden head, and after how many dots its patterns of wood and leather begin again.
     public const int WoodHeight = 51;
     private const int WoodPattern = 168, LeatherPattern = 192, DeskEdge = 3;
 

@@ -36,7 +36,7 @@ public sealed partial class AppData : SaveRecorder
     /// <summary>The screen of an expedition's battle, while there is one.</summary>
     public ExpeditionBattleForm? frmExpeditionBattle_;
 
-    /// <summary>Counts up while windows open.</summary>
+    /// <summary>How many frames ago the last menu opened, up to the end of its opening animation.</summary>
     public int windowFrame_;
 
     // Switches of developers

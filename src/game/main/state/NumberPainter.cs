@@ -1,6 +1,6 @@
 namespace main;
 
-/// <summary>Writes a number with the frames of a sprite. Commas come last, between the digits, and take no width.</summary>
+/// <summary>Writes a number with the frames of a sprite. Commas are drawn last, between the digits, and take no width.</summary>
 internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int scale, int layer, int padding)
 {
     private const int FrameComma = 11;

@@ -350,7 +350,7 @@ public static partial class Lib
     /// <summary>Hundredths: 123 is 1.23.</summary>
     public static string ConvertToPointNumberStr(int value) => value.ToString().PadLeft(3, '0').Insert(1, ".");
 
-    // From the first value to the second within half the length, and then back
+    // Values that go from v0 to v1 in the first half of the length, and back in the second half
 
     public static int Easing2(int v0, int v1, int length, int frame, int edging)
     {

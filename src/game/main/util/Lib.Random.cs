@@ -13,7 +13,7 @@ public static partial class Lib
     /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
     public static int Random(int n) => n == 0 ? 0 : Math.Abs(Random() % n);
 
-    /// <summary>Both ends included; the lower one when they are crossed.</summary>
+    /// <summary>Both ends are included. When max is below min, the answer is min.</summary>
     public static int Random(int min, int max) => max < min ? min : min + Random() % (max - min + 1);
 
     /// <summary>A chance in percent.</summary>

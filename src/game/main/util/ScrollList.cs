@@ -50,12 +50,12 @@ public sealed class ScrollList(
     public int ValueType => valueType;
     public int scrollBarOffset => scrollBarOffset_;
     public int Orientation => orientation_;
-    /// <summary>Whoever draws an element clears it to keep the element's usual touch area away.</summary>
+    /// <summary>To be set to false while an element is drawn that isn't to get the usual touch area. It's true again for the next element.</summary>
     public bool addTouchEnabled { get; set; } = true;
     /// <summary>Whether an element can be chosen: arrow keys skip the others, such as headings. Null when all can.</summary>
     public Predicate<int>? CanChoose { get; set; }
 
-    /// <summary>Nobody holds the list, but it still moves.</summary>
+    /// <summary>Whether the list still moves though nobody holds it.</summary>
     public bool IsTouchDragCamera => !touchDragCamera_ && Math.Abs(touchScrollSpeed_) > 0.1f;
     public bool IsFirstTouched { get; private set; }
 
@@ -172,11 +172,11 @@ public sealed class ScrollList(
         return keys;
     }
 
-    /// <summary>By the wheel, by keys, or on by itself after a push.</summary>
+    /// <summary>Scrolls by the wheel, moves the cursor by keys, or lets the list roll on after a push. Answers the keys that moved the cursor.</summary>
     private int Move(bool keyInput, int wheelDots)
     {
         int keys = 0;
-        // Asks for these keys even while the wheel turns: the wheel acts as the arrow keys that a menu asks for, and here that's up and down.
+        // Up and down are asked for even while the wheel turns: the wheel presses whichever arrow keys a menu asks for.
         bool isDown = keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN), isUp = keyInput && !isDown && Keys.CheckKeyRepeat(Canvas.KEY_UP);
         if (wheelDots != 0) Turn(wheelDots);
         else if (isDown) keys = MoveLine(1, Canvas.KEY_DOWN);
@@ -210,7 +210,9 @@ public sealed class ScrollList(
         return key;
     }
 
-    /// <summary>Further in the same direction, from line to line or from element to element, until there's something to choose.</summary>
+    /// <summary>
+    /// Moves the cursor on in the same direction, from line to line or from element to element, until it stands on something that can be chosen.
+    /// </summary>
     private void PassGaps(int step, bool isAcross)
     {
         if (CanChoose == null) return;
@@ -234,7 +236,9 @@ public sealed class ScrollList(
         return -1;
     }
 
-    /// <summary>From the top, with the heading above it in sight; −1 when there's nothing to choose.</summary>
+    /// <summary>
+    /// Chooses the first element that can be chosen, with the heading above it in sight. Answers its index; −1 when there's nothing to choose.
+    /// </summary>
     public int ChooseFirst()
     {
         ResetScroll();
@@ -407,7 +411,7 @@ public sealed class ScrollList(
                 TouchOption.Drag(1, 1, TouchOption.FLAG_THROUGH));
     }
 
-    /// <summary>Registers the part of an element that lies in the list.</summary>
+    /// <summary>Registers the touch area of an element, without what lies outside the list.</summary>
     public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag) =>
         AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, value: valueType, id: GameView.ID_LIST);
 

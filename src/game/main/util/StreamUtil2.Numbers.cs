@@ -5,7 +5,7 @@ public static partial class StreamUtil2
 {
     private const int Absent = -1;
 
-    /// <summary>A count in front of elements of a known size. A damaged one shows before any memory is taken.</summary>
+    /// <summary>A count in front of elements of a known size. A damaged count is noticed before any memory is taken for them.</summary>
     internal static int ReadCount(InputStream stream, int elementSize) => CheckCount(stream, StreamUtil.ReadInt(stream), elementSize);
 
     private static int CheckCount(InputStream stream, long count, int elementSize)

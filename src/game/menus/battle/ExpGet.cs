@@ -69,7 +69,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         }
     }
 
-    /// <summary>Whether the experience that has arrived is worth another level: a large gain brings more levels than its flow has frames.</summary>
+    /// <summary>Whether the experience that has arrived is enough for another level. Each update brings one at most, so a large gain takes longer.</summary>
     private bool CanRise(Entity member) =>
         CanLearn(member) && Param.Get(member, expPrizes_[prizeIndex_].paramId) is { } parameter && parameter.exp >= parameter.maxExp
         && !IsParamMax(parameter.id, member);

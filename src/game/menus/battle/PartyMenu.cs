@@ -21,7 +21,7 @@ public abstract class PartyMenu : SubForm
     {
         int windowTop = g.GetOriginY();
         g.PushOrigin(0, 0, concat: false);
-        // In a low screen the window reaches up to the realm's values: then the gauge stands beside them.
+        // In a low screen the menu's window leaves no room below the realm's values at the top: then the gauge stands beside these.
         if (!isAlone && windowTop < 64) world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g, Math.Min(GetGameWidth() - 242, 2), windowTop - 16);
         else world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g, GetGameWidth() - 115, isAlone ? 6 : 50);
         g.PopOrigin();

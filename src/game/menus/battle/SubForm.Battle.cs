@@ -3,7 +3,7 @@ using model.survey;
 
 namespace form;
 
-// How others open the menus about fights.
+// How other classes open the menus about fights.
 public abstract partial class SubForm
 {
     public static SubForm CreateArenaSelect() => new ArenaSelect(ArenaSelect.MODE_AREANA_SELECT);

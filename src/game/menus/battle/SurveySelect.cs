@@ -129,7 +129,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         g.PopOrigin();
     }
 
-    /// <summary>What the survey may bring, the likeliest first. It stands above the price.</summary>
+    /// <summary>Draws above the price what the survey may bring, the likeliest first.</summary>
     private void DrawRewards(Graphics g, SurveyData row)
     {
         int x = 200;

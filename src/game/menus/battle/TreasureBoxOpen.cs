@@ -22,7 +22,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     /// </summary>
     private int sceneFrame_, leaveFrame_;
     private int shown_;
-    /// <summary>One of MODE_…_GET: how the present thing is shown.</summary>
+    /// <summary>One of MODE_…_GET: how the find that the player is looking at is shown.</summary>
     private int scene_;
 
     private TreasureData.TreasureResult ShownResult => shownResults_[shown_];
@@ -126,7 +126,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
             g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
     }
 
-    /// <summary>A great moment: the people of the office cheer on the meadow.</summary>
+    /// <summary>A found treasure has a scene of its own: the assistant and other guides cheer on a meadow.</summary>
     private void DrawTreasureBoxOpenValuable(Graphics g, int valuableId)
     {
         ValuableData valuable = Data.valuableData[valuableId];

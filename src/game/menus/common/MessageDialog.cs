@@ -18,7 +18,7 @@ Action? onSoftLabelLeft,
     /// <summary>One of DIALOG_….</summary>
     private readonly int kind_ = kind;
     internal readonly string[] selectButtons_ = buttons;
-    /// <summary>The piece of a table that the question is about.</summary>
+    /// <summary>The table row of the goods or the item that the question is about.</summary>
     internal BaseData? good_;
     internal bool asksAmount_;
     internal int chosenAmount_;

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Takes what something costs, or nothing at all. What's missing may be made up with glints. Before it takes any, it asks.</summary>
+/// <summary>Takes all that something costs, or nothing. Glints can replace what's missing. Before it takes glints, it asks.</summary>
 [Menu(SubForm.TYPE_PAY_COST, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class PayCost(SubForm.PaidCostMethod paidCostMethod, Cost[] costs) : SubForm
 {

@@ -1,6 +1,6 @@
 namespace form;
 
-// How others ask, tell and wait.
+// How other classes ask or tell the player something, and let menus wait.
 public abstract partial class SubForm
 {
     public const int DIALOG_NORMAL = 0, DIALOG_GET_COIN = 1, DIALOG_STAMINA_RECOVER = 2, DIALOG_ITEM_USE = 3, DIALOG_GACHA_ANNOUNCE = 4,
@@ -59,7 +59,7 @@ public abstract partial class SubForm
         });
     }
 
-    /// <summary>Offers to end a wait for glints. The last seconds cost nothing, and large sums are asked for twice.</summary>
+    /// <summary>Offers to pay glints so that a waiting time ends at once. The last seconds cost nothing. Before it takes a large sum, it asks twice.</summary>
     public static SubForm MakeTimeShorteningDialog(string text, int cost, Func<long> getRemainingTimeSeconds, Action execute, bool isReconfirmation = false) =>
         MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
         {

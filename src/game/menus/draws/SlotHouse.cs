@@ -1,13 +1,13 @@
 namespace form;
 
-/// <summary>A reel of presents.</summary>
+/// <summary>A slot machine with one reel, on which presents stand.</summary>
 [Menu(SubForm.TYPE_SLOT_HOUSE, Offset = 13)]
 public sealed class SlotHouse : SubForm
 {
     private const int SpeedUp = 0, Turning = 1, SlowDown = 2, Result = 3;
     private const int ReelPlaces = 80, PlaceHeight = 16, ReelSpeed = 11, LoginDays = 3, LineShift = 5;
 
-    /// <summary>Set when the slot is opened for the first time: from then on logins count for it.</summary>
+    /// <summary>Set when the slot machine is opened for the first time: from then on days with a login earn turns at it.</summary>
     private const int SlotHouseFlag = 0x4000;
 
     /// <summary>For each place on the reel, the table row of the present that stands there.</summary>

@@ -2,7 +2,7 @@ using game.gacha;
 
 namespace form;
 
-// How others open the lottery.
+// How other classes open the lottery.
 public abstract partial class SubForm
 {
     public static SubForm CreateGacha(int gachaType, int count) => new Gacha(gachaType, count);

@@ -6,7 +6,7 @@ namespace form;
 [Menu(SubForm.TYPE_DATE_RESULT, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class DateResult(Date date) : SubForm
 {
-    /// <summary>How the two look afterwards, by the result.</summary>
+    /// <summary>The pose of the couple after the date, by its result.</summary>
     public static readonly int[] DATE_RESULT_CHARA_SEB_IDS = [28, 0, 4, 260, 36];
 
     private static readonly int homeBorder_ = Graphics.GetColorOfRGB(255, 226, 140), homeFill_ = Graphics.GetColorOfRGB(189, 104, 0);

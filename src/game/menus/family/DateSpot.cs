@@ -3,7 +3,7 @@ using model.resident;
 
 namespace form;
 
-/// <summary>Couples go out for some hours.</summary>
+/// <summary>Sends couples out together for some hours.</summary>
 [Menu(SubForm.TYPE_DATE_SPOT, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class DateSpot : CoupleList
 {
@@ -80,7 +80,9 @@ public sealed class DateSpot : CoupleList
         }, rightButtonFontSize: Latin() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: Latin() ? 0 : 10));
     }
 
-    /// <summary>What a date brings a couple. That's told before the player pays to end it early, which costs more than it saves at the wedding.</summary>
+    /// <summary>
+    /// What a date brings a couple. That's told before the player pays glints to end it early: a date makes the wedding cheaper, but by less than that.
+    /// </summary>
     private static string DescribeGain(Couple couple)
     {
         (int least, int most) = DateSystem.GetGain(couple);
@@ -118,7 +120,7 @@ public sealed class DateSpot : CoupleList
         TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, anchor: Centre);
     }
 
-    /// <summary>Couples that can't get closer any more may be ready for the next step: the hint tells of it.</summary>
+    /// <summary>What to build when no couple is left that can get closer: a cradle for the married ones, or a bed with which new couples begin.</summary>
     private string GetDateHint() => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() != null
         ? "The married ones are as close as<br>can be. A Cradle in their house<br>is next."
         : "Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident.";

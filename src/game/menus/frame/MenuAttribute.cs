@@ -38,7 +38,7 @@ public sealed class MenuAttribute(int type) : Attribute
 
     public static MenuAttribute Of(SubForm menu) => menus_[menu.GetType()];
 
-    /// <summary>Makes the menu of a number. Only those can be made so that need nothing else.</summary>
+    /// <summary>Makes the menu that has this TYPE_… number. That only works for menus whose constructor needs no arguments.</summary>
     public static SubForm Create(int type)
     {
         if (!classes_.TryGetValue(type, out Type? menu)) throw new ArgumentException($"There is no menu {type}.");

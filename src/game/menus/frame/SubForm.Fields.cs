@@ -16,7 +16,7 @@ public abstract partial class SubForm
     /// <summary>The upper left corner of the area in which the menu is laid out.</summary>
     public int x_, y_;
     public int winType_, winW_, winH_;
-    /// <summary>Updates to hold before the menu begins.</summary>
+    /// <summary>How many updates the menu still waits before it begins.</summary>
     public int wait_;
     /// <summary>Updates since the menu was made.</summary>
     public int loopCounter_;

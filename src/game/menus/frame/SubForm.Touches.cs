@@ -59,8 +59,8 @@ public abstract partial class SubForm
     };
 
     /// <summary>
-    /// Lets the arrow keys go on from a line of the menu's own list that was reached in another way. If the value stands for anything else, nothing
-    /// changes.
+    /// Called when the frame for keys has reached the place that this touch value stands for. If that's a line of the menu's own list, the arrow keys
+    /// go on from there.
     /// </summary>
     public void GoOnFrom(int line)
     {
@@ -72,7 +72,7 @@ public abstract partial class SubForm
     /// <summary>Changes when the list is another one, whose lines stand for something else.</summary>
     internal virtual int ListMeaning => HashCode.Combine(scrollList_, scrollList_?.elementsNum);
 
-    /// <summary>Whether the value is a line of the menu's own list.</summary>
+    /// <summary>Whether a touch value stands for a line of the menu's own list.</summary>
     [MemberNotNullWhen(true, nameof(scrollList_))]
     public bool HasLine(int value) => scrollList_ != null && (value & Kind) == scrollList_.ValueType;
 

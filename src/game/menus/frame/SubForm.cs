@@ -138,7 +138,7 @@ public abstract partial class SubForm : MyFormBase
         return base.Pop();
     }
 
-    /// <summary>The key of the menu's own button that leads out of it, where the bottom of the screen has none; 0 without one.</summary>
+    /// <summary>For menus without a soft key that closes them: the key of their own button that does. 0 if there's no such button.</summary>
     protected virtual int WayOut => 0;
 
     /// <summary>

@@ -8,7 +8,7 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
     protected const int NoEffect = -1;
     private const int KeyRoom = 8;
 
-    // Touches write the tab into one of two fields and the entry into the other.
+    // A touch on a tab writes its number into select_ or select2_. A touch on an entry of the list writes into the other one.
 
     protected ref int Tab => ref tabValue == GameView.VALUE_SELECT ? ref select_ : ref select2_;
 

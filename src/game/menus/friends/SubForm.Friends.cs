@@ -2,7 +2,7 @@ using system;
 
 namespace form;
 
-// How others open the menus about friends.
+// How other classes open the menus about friends.
 public abstract partial class SubForm
 {
     public static SubForm CreateFriendBye(int friendId) => new FriendBye(GetFriendCharacter(friendId));

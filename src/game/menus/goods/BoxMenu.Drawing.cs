@@ -1,6 +1,6 @@
 namespace form;
 
-// The item box: tabs, a grid of buttons, and what the chosen thing does.
+// The tabs and the cells of menus that show what the realm and a town own.
 public partial class BoxMenu
 {
     public void DrawItemBoxTabs(Graphics g, int dx, int dy)

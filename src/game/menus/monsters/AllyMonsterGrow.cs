@@ -17,7 +17,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
     private readonly List<ChargingEgg> chargingEggs_ = [];
     /// <summary>For each flash over the monster, the frames since it began.</summary>
     private readonly List<int> feedFlashes_ = [];
-    /// <summary>Experience that rises from the monster, and since when.</summary>
+    /// <summary>The amounts of experience that rise from the monster as texts, each with the updates since it appeared.</summary>
     private readonly List<(int Exp, int Frame)> expToasts_ = [];
 
     /// <summary>An egg on its way into the monster.</summary>
@@ -28,7 +28,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
         public bool IsCharged;
     }
 
-    /// <summary>How many of the eggs being fed have set out.</summary>
+    /// <summary>How many of the chosen eggs have already set out for the monster that eats them.</summary>
     private int eggsSetOut_;
     private int step_;
 

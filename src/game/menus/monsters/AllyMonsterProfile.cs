@@ -79,7 +79,7 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
         else if (slot < monster.skill.maxSlotNum) monster.skill.RemoveSkillAt(slot, monster, force: false);
     }
 
-    /// <summary>The first skill is the monster's own; the row below the last one adds another.</summary>
+    /// <summary>The monster's first skill can't be changed. The row below the last slot adds another slot.</summary>
     private void ChooseMonsterSkill(SkillComponent skills, int slot)
     {
         if (slot == 0) Toast.Add(LT("初期スキルは変更できません"));

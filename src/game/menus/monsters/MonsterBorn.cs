@@ -20,7 +20,7 @@ public sealed class MonsterBorn(Entity egg) : SubForm
         (monsterId_, eggId_, rank_) = (egg.egg.monsterDataId, egg.egg.dataId, egg.egg.rank);
         if (!world_.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false))
         {
-            // No lot has decided yet which monster is in the egg: that's done here, and the next tap hatches it.
+            // It isn't decided yet which monster is in the egg: that's done here, by lot, and the next tap hatches it.
             egg.egg.monsterDataId = EggSystem.LotBornMonster(egg);
             Pop();
             return;

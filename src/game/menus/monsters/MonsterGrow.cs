@@ -21,7 +21,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
     private bool isMixingFast_;
     /// <summary>Experience that was absorbed, but not learnt yet.</summary>
     private int pendingExp_;
-    // −1 while there is nothing to show.
+    // Frames since the monster's last new level, and since it last absorbed another monster; −1 once that isn't shown any more.
     private int mixLevelUpFrame_, reactionFrame_;
 
     private Entity? MixBase => learners_ is [var monster, ..] ? monster : null;
@@ -77,7 +77,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
 
     public bool HasGift => isMixing_;
 
-    /// <summary>The learner learns at once all that's still to come.</summary>
+    /// <summary>Ends the mix at once: the monster absorbs the others that are left, and learns all their experience.</summary>
     public void Give()
     {
         isMixingFast_ = true;
@@ -90,7 +90,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
 
     private static int NextReaction(int frame) => frame is < 0 or >= ReactionFrames ? -1 : frame + 1;
 
-    /// <summary>In each frame the learner learns a twelfth of what's on its way.</summary>
+    /// <summary>In each update the monster learns a twelfth of the absorbed experience that it hasn't learnt yet.</summary>
     private void LearnFromMix(Entity learner)
     {
         if (pendingExp_ <= 0) return;

@@ -146,7 +146,7 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
             DrawAssistPopup(g, loopCounter_, room.mapChip.data.GetExplain());
     }
 
-    /// <param name="index">−1 for a choice that there isn't yet.</param>
+    /// <param name="index">−1 for a choice that can't be made at present, and so can't be touched.</param>
     private void DrawSelectFarmBox(Graphics g, int x, int y, int index, string caption, int TextOffsetX = 0, Action<int, int>? drawFanc = null)
     {
         if (index == -1)

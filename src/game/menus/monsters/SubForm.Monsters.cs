@@ -1,6 +1,6 @@
 namespace form;
 
-// How others open the menus about monsters.
+// How other classes open the menus about monsters.
 public abstract partial class SubForm
 {
     public static SubForm CreateAllyMonsterGrow(Entity monster) => new AllyMonsterGrow(monster);

@@ -127,7 +127,7 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
     private string? GetMissingSpot()
     {
         if (spotCategories_[Tab] is not { } category || MapChipData.FirstDataCategoryOf(category) is not { } spot) return null;
-        // Fish and insects are caught by those who live in the house, in their own town.
+        // Those who live in the house catch the fish and insects that it shows, so the place to catch them must be in their own town.
         Entity? town = land_ != null && category != MapChipData.CATEGORY_FEED ? world_.GetSystem<LandSystem>().FindTown(land_) : null;
         return world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e.mapChip.data == spot && (town == null || e.facility.belongTown == town))
             ? null : InfoSystem.DescribeSource(world_, spot);

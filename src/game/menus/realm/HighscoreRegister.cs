@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>The best score so far. The better it is, the more people of the town stand below it.</summary>
+/// <summary>Shows the best score so far. The better it is, the more residents are drawn below it.</summary>
 [Menu(SubForm.TYPE_HIGHSCORE_RESIGSTER, Window = AppData.WINDOW_BASE)]
 public sealed class HighscoreRegister : SubForm
 {

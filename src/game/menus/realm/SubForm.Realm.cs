@@ -1,6 +1,6 @@
 namespace form;
 
-// How others open the menus about the realm.
+// How other classes open the menus about the realm.
 public abstract partial class SubForm
 {
     public const int COLLECTION_LIST_MODE_READONLY = 0, COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;

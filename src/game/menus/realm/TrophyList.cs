@@ -5,7 +5,7 @@ namespace form;
 public sealed class TrophyList : SubForm
 {
     private const int NoRewardEvent = 14, GlintFrames = 40;
-    /// <summary>The width that the progress has beside the lock.</summary>
+    /// <summary>The width that the text of a trophy's progress may take beside the picture of the lock.</summary>
     private const int ProgressRoom = 39;
 
     // In dots, on the picture of the shelf: its middle, the width that a cup takes, and a part of the shelf without a cup.

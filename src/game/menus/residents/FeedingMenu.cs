@@ -170,8 +170,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     }
 
     /// <summary>
-    /// As everywhere else: the first click marks a thing, the second one gives it, and the next one marks it again, so that two always give as much.
-    /// Whoever holds it for longer and then lets it go at its place has changed their mind.
+    /// As everywhere else: the first click marks a thing, the second one gives some of it. The third one only marks it again.
+    /// Whoever holds a thing for longer and then lets it go at its place has changed their mind: that's no click.
     /// </summary>
     private void Click(GrowItems_t material, Action<GrowItems_t, int, int, int> drop, TouchEvent e)
     {

@@ -8,7 +8,7 @@ public sealed class FindingWay(Entity town) : SubForm
 
     private readonly Entity town_ = town;
 
-    /// <summary>How many people each way offers.</summary>
+    /// <summary>How many people can be found in each of these ways.</summary>
     private int[] wayCounts_ = [];
 
     protected override void OnInit() =>

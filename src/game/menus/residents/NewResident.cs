@@ -20,7 +20,8 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     public override bool IsAsking => !IsChildArrival;
 
     /// <summary>
-    /// So that nobody takes somebody in by pressing on, the frame for keys begins at the button for the name, unless the player has just given one.
+    /// The frame for keys begins at the button that names the newcomer, so that pressing on doesn't take them in by mistake. Once the player has given
+    /// a name, it begins at the button that takes them in.
     /// </summary>
     public override long FirstTouch => IsChildArrival ? base.FirstTouch
         : TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (isNamed_ ? KEY_BIT_USER2 : KEY_BIT_USER1));

@@ -130,7 +130,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         g.DrawStringBold(job.isFound ? Language.JoinLines(job.explain) : LT("まだ発見されていません"), 118, 99, AppData.ColorBlack, Centre);
         g.PopFont();
         DrawScrollList(g, 14, 109);
-        // This button stands at the side: in the middle it would come up under the hand.
+        // This button stands at the side: in the middle it would appear under the player's finger or pointer, and be pressed by mistake.
         DrawKeyButton(g, LT("仲間にする"), 17, 190, Canvas.KEY_USER3);
     }
 

@@ -82,8 +82,8 @@ public partial class ResidentList
     private bool CanLeave(Entity human) => !IsOut(human) && CanSelectResident(human, land_);
 
     /// <summary>
-    /// All who set out together, the strongest first: those who are well enough. The ruler stays and minds the town. Explorers who are led on from a
-    /// place all go.
+    /// All who set out together to explore, the strongest first. From the town those go who are well enough, but never the ruler. If explorers are to
+    /// go on from a place that they have reached, all of them go.
     /// </summary>
     private IEnumerable<Entity> Crowd => residents_.Where(e => e.IsAlive()
         && (dispatch_ != null || CanLeave(e) && !e.human.job.isKing && Param.GetRate(e, Param.HP) >= Well)).OrderByDescending(e => e.parameter[Param.HP].level);
@@ -138,7 +138,7 @@ public partial class ResidentList
     private void AskToResumeAll()
     {
         if (Towns.currentTown is not { } town || SuspendedExplorers.ToArray() is not { Length: > 0 } explorers) return;
-        // Nobody pays to explore what has been seen: while there's fog elsewhere, explorers with none left around them are led on to it.
+        // The player shall not pay to explore places without fog: explorers who have none left around them are sent to other fog, if there's any.
         Entity[] done = world_.GetSystem<AreaSystem>().CountSleeping() > 0 ? Array.FindAll(explorers, e => !DispatchSystem.HasFogLeft(e)) : [];
         Entity[] staying = [.. explorers.Except(done)];
         if (staying.Length == 0)

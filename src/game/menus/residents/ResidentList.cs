@@ -33,7 +33,7 @@ List<Entity>? party = null, Conquest? conquest = null,
     public bool isPvPMode => purpose_ == RESIDENT_LIST_MODE_PVP_SELECT;
     public bool isExplorerMode => purpose_ == RESIDENT_LIST_MODE_EXPLORER_SELECT;
 
-    /// <summary>Explorers are chosen here to set out from the town, not to be led on from a place.</summary>
+    /// <summary>Whether explorers are chosen who shall set out from the town, and not those who shall go on from a place that they have reached.</summary>
     private bool IsDispatching => isExplorerMode && dispatch_ == null;
     /// <summary>What the rows tell: one of RESIDENT_LIST_INFO_TYPE_….</summary>
     internal int infoPage_;
@@ -90,7 +90,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4).ResetScroll();
         // For that purpose a choice moves somebody at once: the first touch only marks the line.
         if (purpose_ == RESIDENT_LIST_MODE_RESIDENTS_SWAP) scrollList_!.MarkFirst();
-        // The list begins with the first who can set out: whoever sends several people one after the other shall not call the last one home.
+        // The first who can set out is chosen: whoever sends several people one after the other by pressing on must not call back those who are out.
         if (IsDispatching && residents_.FindIndex(CanLeave) is > 0 and var first) scrollList_!.MoveTo(select_ = first);
     }
 
@@ -148,7 +148,7 @@ List<Entity>? party = null, Conquest? conquest = null,
 
     protected override void OnDraw(Graphics g)
     {
-        // The button that sends everybody on stands where the title would begin.
+        // The button that lets all explorers go on stands where the title would begin otherwise.
         bool isAside = isExplorerMode && SuspendedExplorers.Any();
         DrawWindow(g, isAside ? "" : GetResidentListTitle());
         if (isAside)

@@ -39,7 +39,10 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     /// <summary>The card says what's going to happen, in place of skills and equipment.</summary>
     private bool HasNote => profileCtrl_ >= RESIDENT_CTRL_INHERIT;
 
-    /// <summary>Who has chosen somebody for an item or as helper means to agree: the frame for keys begins at the button for that, not at the skills.</summary>
+    /// <summary>
+    /// Whether the player has chosen this resident to get an item or to be the helper. The frame for keys then begins at the button that agrees to it, not
+    /// at the skills.
+    /// </summary>
     private bool IsGiving => profileCtrl_ is RESIDENT_CTRL_ITEM_SELECT or RESIDENT_CTRL_FRIEND_DECIDE;
 
     public override long FirstTouch => IsGiving ? TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER4) : base.FirstTouch;
@@ -50,7 +53,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     {
         residents_ = residents_.Count > 0 ? residents_.FindAll(e => !e.hasOwnerPlayer) : [.. RealmSystem.GetResidents(world_, includeFriend: false)];
         resident_ ??= residents_[0];
-        // Old masters aren't among the town's people any more.
+        // Somebody who lives in no town, such as a master who teaches in the hall, is shown alone.
         if (!residents_.Contains(resident_)) residents_ = [resident_];
         page_ = residents_.IndexOf(resident_);
         pagesNum_ = residents_.Count;

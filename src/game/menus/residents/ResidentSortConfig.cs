@@ -1,8 +1,8 @@
 namespace form;
 
 /// <summary>
-/// How the list of residents is ordered: three conditions, the first counts most, each rising or falling. The player keeps them for all
-/// games.
+/// How the list of residents is ordered: three conditions, the first counts most, each rising or falling. They are kept with the
+/// settings, for all saved games.
 /// </summary>
 [Menu(SubForm.TYPE_RESIDENT_LIST_SORT_CONFIG, SoftLeft = AppData.SOFT_RESET, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class ResidentSortConfig : SubForm

@@ -5,7 +5,7 @@ namespace form;
 // The parts of a card about one resident.
 public abstract partial class SubForm
 {
-    /// <summary>What the boxes tell of the parameters.</summary>
+    /// <summary>What the boxes of a resident's card show: these figures of each parameter, or something else in their place.</summary>
     [Flags]
     public enum ParameterDisplayOption
     {

@@ -3,7 +3,7 @@ using model.resident;
 
 namespace form;
 
-// How others open the menus about people.
+// How other classes open the menus about people.
 public abstract partial class SubForm
 {
     public static SubForm CreateHumanBorn(Family family, Child child) => new HumanBorn(family, child);
@@ -76,7 +76,7 @@ public abstract partial class SubForm
 
         public string Name => type switch { GROW_TYPE_ITEM => Data.itemData[id].name, GROW_TYPE_JOB => Data.jobData[id].name, _ => Data.equipData[id].name };
 
-        /// <summary>The player keeps these from being thrown by mistake.</summary>
+        /// <summary>Whether the player has locked these things, so that they are never given to somebody by mistake.</summary>
         public bool IsLocked
         {
             get => type switch
@@ -128,7 +128,7 @@ public abstract partial class SubForm
     protected void ShowItemUse(ItemData item, ItemUsageResult usage, List<Entity> shown)
     {
         apdat_.PlaySe(item.bonusCategory == ItemData.BONUS_CATEGORY_RECOVERY ? Sounds.SeHeal : DoneSe);
-        // What's pushed later lies below: the question comes after the scene.
+        // Each menu is pushed right above this one, so the later one lies below: the question comes after the scene.
         apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, scr: [item.id, usage.UsedAmount], entity: shown));
         if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
             apdat_.Push(MakeDialog(LT(Define.DISPATCH_CANCEL_CONFIRM_TEXT), ButtonHaiIIe, method: result =>

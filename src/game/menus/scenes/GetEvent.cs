@@ -11,10 +11,10 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     /// <summary>The present can be built for the first time: the title says that rather than where it comes from.</summary>
     private bool isNewChip_;
 
-    /// <summary>Who it's from, or what it's for, where that's known.</summary>
+    /// <summary>Says who the present is from, or what it's for; null where that isn't known.</summary>
     internal string? Source { get; set; }
 
-    /// <summary>Who has just told of the present in a letter: then it needs no window of its own.</summary>
+    /// <summary>Whose words have just announced the present; null for nobody. An announced present may do without a window of its own.</summary>
     internal CharaData? Giver { get; set; }
 
     /// <summary>The row of what's got; null for glints and points.</summary>
@@ -70,7 +70,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
 
     public bool IsNews => kind_ != GetEventType.valuable;
 
-    /// <summary>Only what can be built, worn or learnt for the first time wants a look.</summary>
+    /// <summary>Only what can be built, worn or learnt for the first time needs a window of its own.</summary>
     public bool IsSmall => Giver != null || kind_ is GetEventType.Coin or GetEventType.Point or GetEventType.Item || GetPresent() is { isFound: true };
 
     public string Line => DescribePresent().Text;

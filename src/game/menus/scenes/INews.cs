@@ -3,7 +3,7 @@ namespace form;
 /// <summary>A menu that has little to tell: a page of news can do so in a line.</summary>
 internal interface INews
 {
-    /// <summary>False when it asks the player something, or wants a scene of its own.</summary>
+    /// <summary>False when the menu asks the player something, or wants a scene of its own.</summary>
     bool IsNews { get; }
     /// <summary>Whether it's so little news that it's told in passing, at the edge of the map, unless much comes at once.</summary>
     bool IsSmall => true;

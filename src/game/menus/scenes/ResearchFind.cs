@@ -12,7 +12,7 @@ public sealed class ResearchFind(Research research) : ResearchNews(research)
     public const int RESEARCH_FIND_FRAME_HOWAN_LENGTH = 30;
     public const int RESEARCH_FIND_FRAME_LENGTH = RESEARCH_FIND_FRAME_ROTATION_LENGTH + RESEARCH_FIND_FRAME_HOWAN_LENGTH;
 
-    /// <summary>How many were found at once: their menu marks them all.</summary>
+    /// <summary>How many studies were found at once: the menu of studies marks them all as new.</summary>
     internal int Together { get; set; } = 1;
 
     public override string Line => Together > 1 ? LT("New studies: <0>", Together) : LT("New: <0>", research_.data.name);

@@ -2,7 +2,7 @@ using model.research;
 
 namespace form;
 
-// How others open scenes.
+// How other classes open scenes.
 public abstract partial class SubForm
 {
     public static SubForm CreateAreaOpen() => new AreaOpen();
@@ -75,7 +75,7 @@ public abstract partial class SubForm
     {
         InfoSystem edge = Worlds.Instance.Main.GetSystem<InfoSystem>();
         if (this is Talk talk) edge.AddPopupBar(talk.CreateBar(edge));
-        // The line comes before the present: once that's given, it doesn't count as new any more.
+        // The line is written before the present is given, which doesn't count as new afterwards.
         else if (this is INews news) edge.AddPopup(this is GetEvent present ? present.LineWithSource : news.Line);
         if (!HandOver() && CheckUsable()) FormManager.GetInstance().Pop(this);
         AppData.GetInstance().ReserveAutoSave();

@@ -123,7 +123,7 @@ public sealed class CoinShop : SubForm
         TextLayout.Draw(g, explain, 5, 0, 230, 46, Lib.BLACK, 4, anchor: Graphics.ANCHOR_MIDDLE);
     }
 
-    /// <summary>The links between the soft keys. Developers also see the notice that a phone shows there.</summary>
+    /// <summary>The links between the soft keys. Developers also see the legal notice that phones show to players.</summary>
     private void DrawLinks(Graphics g)
     {
         g.PushOrigin(0, 0, concat: false);
@@ -165,7 +165,7 @@ public sealed class CoinShop : SubForm
         }
     }
 
-    /// <summary>What a bonus brings.</summary>
+    /// <summary>For goods that give glints: writes how many.</summary>
     private void DrawBonusCoins(Graphics g, ItemData item, int x, int y)
     {
         if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
@@ -186,7 +186,7 @@ public sealed class CoinShop : SubForm
         panel.Show(canvas_, code =>
         {
             if (string.IsNullOrEmpty(code)) return;
-            // A code is good only once, so it mustn't be used while visiting another player's realm, which isn't saved.
+            // A gift code is good only once, so it mustn't be used while visiting another player's realm, which isn't saved.
             if (LumetBase.OfflineMode || apdat_.IsVisiting) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
             else ThreadStart(code);
         });
@@ -194,7 +194,7 @@ public sealed class CoinShop : SubForm
 
     private void ThreadStart(string code) => gift_ = Task.Run(() => LumetBase.ConnectGift(code));
 
-    /// <summary>Gives the glints that the server has sent for a code. True while the menu waits for that, and in the update in which it comes.</summary>
+    /// <summary>Gives the glints that the server has sent for a gift code. True from when the server is asked up to the update in which it answers.</summary>
     private bool UpdateGiftThread()
     {
         if (gift_ is not { } gift) return false;

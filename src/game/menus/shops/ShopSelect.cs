@@ -26,7 +26,7 @@ public sealed class ShopSelect : TwoBoxMenu
         newsBanner_?.Update();
     }
 
-    /// <summary>The town shop is open for good as soon as there's a first shop.</summary>
+    /// <summary>As soon as the first house that makes goods for it stands, the town shop can be chosen here, for good.</summary>
     private void FindTownShop()
     {
         if (!apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen) && Enumerable.Range(0, TOWN_SHOP_TAB_END).Any(HasShopHouse))

@@ -1,11 +1,11 @@
 namespace form;
 
-// How others open the shops.
+// How other classes open the shops.
 public abstract partial class SubForm
 {
     public static SubForm CreateBuyerShop() => new BuyerShop();
 
-    /// <summary>Tells of a coin that has gone into a town's box.</summary>
+    /// <summary>Tells that a town has got coins of a kind, and how many of them it has now.</summary>
     protected void PushGottenCoin(int paramId, string name, int total, int gotten = 1)
     {
         string text = LT("<0>を<1>枚入手<br>計<2>枚になった", [LT(name), gotten, total]);

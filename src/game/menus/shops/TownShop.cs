@@ -100,7 +100,7 @@ public sealed partial class TownShop : TabMenu
         if (apdat_.BuyInTown(CurrentTown, row, count)) Tell(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, ((IStock)row).stock]));
     }
 
-    /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one before the present town pays.</summary>
+    /// <summary>The player chooses the town whose warehouse takes the bought item. The town that the shop shows pays for it.</summary>
     private void AskWhere(ItemData item) => apdat_.Push(new ItemTown([(item, 1)], (town, count) => BuyItem(item, count, town)));
 
     private void BuyItem(ItemData item, int count, Entity? store)

@@ -2,7 +2,7 @@ using system.form;
 
 namespace form;
 
-/// <summary>Entries of the menu that only lead elsewhere.</summary>
+/// <summary>For menus that only open a web page or a screen about friends, and close.</summary>
 public abstract class LinkMenu : SubForm
 {
     protected void GiveWay(FriendForm screen)

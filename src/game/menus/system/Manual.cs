@@ -71,7 +71,7 @@ public sealed class Manual : SubForm
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
-    /// <summary>Two people who live in the realm, and what the page is about.</summary>
+    /// <summary>Draws the building that the page is about, with two people beside it.</summary>
     private void DrawSight(Graphics g)
     {
         const int top = 164, height = 48;

@@ -16,7 +16,7 @@ public sealed class Settings : SubForm
         /// <summary>For a row without a value: opens the screen that belongs to it.</summary>
         public Action? Open { get; init; }
 
-        /// <summary>What the button to that screen says.</summary>
+        /// <summary>For a row that opens a screen: what its button says.</summary>
         public Func<string>? GetChoice { get; init; }
     }
 
@@ -82,7 +82,7 @@ public sealed class Settings : SubForm
         page_ = index / RowsPerPage;
     }
 
-    /// <summary>The row with the frame of players without a mouse, else the chosen one.</summary>
+    /// <summary>The row with the frame for keys; without that frame, the chosen row.</summary>
     private int MarkedRow
     {
         get

@@ -3,7 +3,7 @@ using system.friend.ui;
 
 namespace form;
 
-// How others open the menus of the game itself.
+// How other classes open the menus of the game itself.
 public abstract partial class SubForm
 {
     public static SubForm CreateWeb(string url) => new WebLink(url);

@@ -46,7 +46,7 @@ public sealed class Build : TabMenu
         wantedChip_ = (asked ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
         if (lastGame_ != apdat_.frmGame) (lastGame_, lastTab_, lastChip_, lastList_, passedOver_) = (apdat_.frmGame, 0, null, null, null);
         if (!isBack_) (Tab, placed) = (lastTab_, lastChip_?.facilityData.hasStock == true ? lastChip_ : null);
-        // Only the guide leads to another tab. For a store that is missing, the hand points at its tab.
+        // If the guide asks for something, its tab is opened. For a store that the town lacks, the hand only points at the tab.
         bool leads = wantedChip_ != null && wantedChip_ != before && wantedChip_ != passedOver_;
         if (leads && wantedChip_ == asked) Tab = wantedChip_!.tab;
         for (int tab = 0; tab < tabs_.Length; tab++)
@@ -121,7 +121,8 @@ public sealed class Build : TabMenu
     }
 
     /// <summary>
-    /// Whether the view first goes to the town: buildings that people go to belong among them, and not into the corner that is nearest to a cave.
+    /// Whether the view goes back to the current town before a chip is placed. That's so while the player looks at ground outside of all towns, for
+    /// buildings that people go to, as these belong near them, and for everything if another town is nearer.
     /// </summary>
     private bool IsBuiltElsewhere(MapChipData chip) => NeedsTown(chip) && Towns.FindTownAtCursor() == null
         && (IsNearAnother() || chip.type == MapChipData.TYPE_BUILDING && !ChipPlaceSystem.IsDecoration(chip));
@@ -129,7 +130,7 @@ public sealed class Build : TabMenu
     private static bool NeedsTown(MapChipData chip) => chip.type != MapChipData.TYPE_COMMAND && chip.category != MapChipData.CATEGORY_TOWN_HALL
         && !chip.Check(MapChipData.FLAG_OUT_TERRITORY_OK);
 
-    /// <summary>Whoever looks at the wild builds for the town that is shown in the corner, also where another one is nearer.</summary>
+    /// <summary>Whether the view is nearer to another town than to the current one, for which the player builds.</summary>
     private bool IsNearAnother() => MapCursor.GetCell(world_) is var cell
         && Towns.SearchNearestTown(cell.x, cell.y, limitsOfDistance: false) != Towns.currentTown;
 
@@ -203,7 +204,7 @@ public sealed class Build : TabMenu
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
         else if (chip == wantedChip_)
         {
-            // With keys a frame shows the choice: the hand is enough then.
+            // For players with keys a frame already shows the chosen card, so the wanted one is marked by the hand alone.
             if (!GameView.IsPlayedWithKeys) DrawWantedFrame(g, x, y);
             apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
         }

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Small lists over the cart's settings.</summary>
+/// <summary>Small lists that open over the menu of a cart: what it carries, and from which town.</summary>
 public abstract class CartChoice : SubForm
 {
     protected void InitChoices(int count, ScrollListElementRenderMethod draw)
@@ -8,7 +8,7 @@ public abstract class CartChoice : SubForm
         ShowList(draw, count, width: 104, height: 27, area: 130);
     }
 
-    /// <param name="stock">What there is of it, below the name.</param>
+    /// <param name="stock">What a town has in store, written below the name.</param>
     protected void DrawChoice(Graphics g, string name, int x, int y, string? stock = null)
     {
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.JobRow, 0);

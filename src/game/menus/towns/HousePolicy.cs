@@ -25,7 +25,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         houses_ = [.. houses.OrderByDescending(Rate).Select(house => house.id)];
         ShowList(HousePolicy_DrawScrollListElement, houses_.Length, CellWidth, CellHeight, area: 2 * CellHeight, lines: 2, columns: 3).MarkFirst();
 
-        // First the shop of their trade, then homes.
+        // The houses for the resident's own trade come first, then plain homes.
         int Rate(HouseData house) => house.id == onlyHouse_ ? 4 : job == null || !house.CheckJob(job) ? 0 : house.jobGroup != -1 ? 3
             : house.category == HouseData.CATEGORY_PRIVATE_HOUSE ? 2 : 1;
     }
@@ -33,7 +33,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     private static HouseData? FindFixed(HouseData[] houses, JobData job) =>
         Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job));
 
-    /// <summary>The house of those who have no choice, if it costs nothing: then there's nothing to ask.</summary>
+    /// <summary>The only house that suits a job, if it costs nothing: then the player needn't be asked. Null if there's a choice or a price.</summary>
     public static HouseData? GetOnlyKind(JobData job)
     {
         HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true } && house.CheckJob(job))];

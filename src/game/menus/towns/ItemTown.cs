@@ -35,7 +35,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     private bool HasRoom(Entity town) => Array.TrueForAll(items_, part => apdat_.HasRoomFor(town, part.Item, count_));
 
-    /// <summary>The present town if it can take everything, else another one that can.</summary>
+    /// <summary>The current town if it has room for everything, else another one that has; null if none has.</summary>
     private Entity? FindTown() => Towns.currentTown is { isDestroyed: false } town && HasRoom(town) ? town : Array.Find(RealmTowns, HasRoom);
 
     private void ItemAddToTownSelect_RefreshTownInfo()
@@ -68,7 +68,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
         SaveAndPop();
     }
 
-    /// <summary>From the largest amount it goes on with 1.</summary>
+    /// <summary>Raises or lowers the amount to buy. After the largest it begins again with 1.</summary>
     private void ChangeAmount()
     {
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_USER2) || canvas_.CheckKeyRepeat(Canvas.KEY_UP) ? 1
@@ -80,10 +80,10 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     public bool HasGift => buy_ == null;
 
-    /// <summary>If the player hasn't answered, the present town gets it, or another one that has room.</summary>
+    /// <summary>If the player hasn't answered, the current town gets the present, or another one that has room.</summary>
     public void Give() => Store(FindTown() ?? Towns.currentTown);
 
-    /// <summary>Stores it all in a town. When it's too much for any town, others take what this one has no room for.</summary>
+    /// <summary>Stores the present in a town. Each kind of thing for which it has no room goes to another town.</summary>
     private void Store(Entity? town)
     {
         foreach ((ItemData item, int count) in items_)

@@ -115,7 +115,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) SaveAndPop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            // The first press shows all there is, the next one closes.
+            // The first press shows all results at once, the next one closes the window.
             if (frame_ > ResultFrame) SaveAndPop();
             else frame_ = ResultFrame;
         }
@@ -145,7 +145,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
             g.DrawScaledImage(limit, 187, 28, 32, 16, 0, 0, 64, sheight: 32);
     }
 
-    /// <summary>The building drops onto its place. Who wears the crown stands before the hall and cheers.</summary>
+    /// <summary>The building fades in. If it's a town hall, the one who wears the crown and some residents stand before it and cheer.</summary>
     private void DrawStage(Graphics g, MapChipData chip)
     {
         if (frame_ < DropFrame) Lib.FillAlpha(g, Lib.BLACK, 2, 46, 232, 118, 192);

@@ -2,7 +2,7 @@ using lumet.tarn.m3d4.util3d;
 
 namespace form;
 
-/// <summary>What the next level of a building takes: the next rank for a town hall, or a locked building's opening.</summary>
+/// <summary>Shows what a building's next level costs, and pays it. For a town hall that's its next rank, for a locked building its unlocking.</summary>
 [Menu(SubForm.TYPE_FACILITY_LVUP_CONFIRM, IsQuiet = true)]
 public sealed class LevelupConfirm(Entity facility) : SubForm
 {
@@ -17,7 +17,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     /// <summary>The button of this menu pays at the first press, without another question.</summary>
     public override bool IsAsking => true;
 
-    /// <summary>The town to which the building belongs pays.</summary>
+    /// <summary>The town to which the building belongs pays for its next level.</summary>
     protected override void OnInit()
     {
         Towns.SetCurrentTown(facility_.facility.belongTown);
@@ -55,12 +55,12 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
 
     private static bool IsSold(ItemData item) => Array.Exists(Data.materialShopData, offer => offer is { isOnSale: true } && offer.saleItemId == item.id);
 
-    /// <summary>Leads to the shop that sells the missing parts, or to what brings one.</summary>
+    /// <summary>Opens the shop that sells the missing parts, or tells how the realm gets such a shop.</summary>
     private void LeadToParts()
     {
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP) is not { } shop
             || !FacilitySystem.FindMissingLvupItems(facility_).Any(IsSold)) return;
-        // The shop's list lies over this window and leads back to it. In between the player may have gone on to other towns.
+        // The list of the material shop opens over this window, and the player may go on to other towns there. Afterwards this one is chosen again.
         if (world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop))
             apdat_.Push(CreateMaterialShopList(), _ => Towns.SetCurrentTown(facility_.facility?.belongTown));
         else if (shop.facilityData.hasStock) Tell("A <0> sells it.<br>Build one.");

@@ -152,7 +152,7 @@ public partial class ResearchSelect
         DrawRowButton(g, index, x + 144, y, ResCom.PlusButton, 0, costIndex == 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER3);
     }
 
-    /// <summary>The button for the next step.</summary>
+    /// <summary>The button for the study's next step, such as to begin it.</summary>
     private void DrawAction(Graphics g, Research research, int index, int x, int y)
     {
         bool prepares = research.state == Research.State.PreparingPoints && !(IsHere(research) && ResearchSystem.CanFill(research));
@@ -187,7 +187,7 @@ public partial class ResearchSelect
     /// <summary>The button has no room for the seconds of a long study.</summary>
     private static string DescribeTime(long seconds) => Lib.SecondsToString(seconds - seconds % (seconds >= 36000 ? 3600 : seconds >= 600 ? 60 : 1));
 
-    /// <summary>What a study brings each time.</summary>
+    /// <summary>What a study brings each time that it ends: a thing and how many of it.</summary>
     internal static string DescribeGain(ResearchData row)
     {
         if (row.effectScript is not [[var type, var id, var count, ..], ..]) return "";

@@ -19,7 +19,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
     public static readonly string[] RESEARCH_CATEGORY_NAMES = ["全て", "施設", "装備", "アイテム"];
     public static readonly int[][] RESEARCH_CATEGORIES = [[0, 1, 2], [0], [1], [2]];
 
-    /// <summary>By state: what can be done now comes first.</summary>
+    /// <summary>For each Research.State, how far up in the list its studies stand. Those for which the player can do something now come first.</summary>
     private static readonly int[] order_ = [2, 4, 5, 3, 1];
 
     private readonly List<Research>[] tabs_ = [[], [], [], []];
@@ -120,7 +120,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
             Researches.CheckAndFindResearches();
             CreateResearchScrollList();
         }
-        // Time goes on while the menu is open.
+        // Studies also end while this menu is open, once their time is up.
         Researches.Update(0);
         SwitchTown(UpdateList(ref select_));
         if (Chosen is { } research && !scrollList_!.IsTouchDragCamera && UpdateRow(research)) return;

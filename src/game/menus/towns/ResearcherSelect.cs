@@ -16,7 +16,7 @@ public sealed class ResearcherSelect(Research? study = null) : SubForm
         fill_ = Graphics.GetColorOfRGB(84, 97, 104);
 
     private List<Entity> researchers_ = [];
-    /// <summary>What the study still takes.</summary>
+    /// <summary>What must still be paid for the study.</summary>
     private readonly Cost[] costs_ = study == null ? [] : [.. ResearchSystem.GetOpenCosts(study)];
 
     /// <summary>Who was chosen, for the menu that asked.</summary>

@@ -1,6 +1,6 @@
 namespace form;
 
-// How others open the menus about towns and buildings.
+// How other classes open the menus about towns and buildings.
 public abstract partial class SubForm
 {
     public static SubForm CreateBelongTownSelect(Entity facility) => new BelongTown(facility);
@@ -25,7 +25,7 @@ public abstract partial class SubForm
 
         public bool IsNotNull => !IsNull;
 
-        /// <summary>Marked-up: materials and coins have their picture in front.</summary>
+        /// <summary>As marked-up text, in which materials and coins have their picture in front.</summary>
         public string Name => ParamId switch
         {
             -1 => "",

@@ -1,6 +1,6 @@
 namespace form;
 
-// Colours that menus share and that no box of its own draws.
+// Colours that several menus draw with.
 public abstract partial class SubForm
 {
     protected static readonly int orangeBorder_ = Graphics.GetColorOfRGB(255, 230, 217), orangeHeld_ = Graphics.GetColorOfRGB(255, 127, 64),

@@ -36,7 +36,7 @@ public abstract partial class SubForm
         for (int i = 0; i < flakes_.Length; i++) set(flakes_[i] = new GameObject());
     }
 
-    /// <summary>The screen may have got another size.</summary>
+    /// <summary>Spreads what falls over the whole width again, if the screen has got another size.</summary>
     private void FitStorm()
     {
         if (stormBand_ is not { } band) return;

@@ -50,7 +50,7 @@ public abstract partial class SubForm
             default:
                 slots = TakeSlots(plainSlots_);
                 foreach (int i in (ReadOnlySpan<int>)[0, 1, 2, 4, 10]) slots[i] = worn[i];
-                // On the map they may lie in a bath or wear bandages, whose pictures other poses don't have.
+                // On the map the resident may lie in a bath or wear bandages. Other poses have no pictures of that: there they wear their job's clothes.
                 if (!HumanResourceSet.HasOwnBody(animType)) slots[1] = entity.human.job.imgBodys[entity.human.gender];
                 (slots[11], slots[12]) = (entity.equip.weapon.img, entity.equip.shield.img);
                 break;

@@ -78,7 +78,7 @@ public abstract partial class SubForm
     public static void DrawParameterIcon(Graphics g, int x, int y, int paramId, bool dark = false, int scale = 100) =>
         AppData.GetInstance().DrawSebScaleLine(g, x, y, AppData.GetInstance().resGame.seb[ResGame.ParameterIcons], paramId, dark ? 1 : 0, scale);
 
-    // What someone has won
+    // The contents of treasure boxes and other prizes
 
     public void DrawTresureItem(Graphics g, int dataType, int dataId, int x, int y, int scale = 100)
     {

@@ -30,7 +30,7 @@ public abstract partial class SubForm
         if (scrollList_ == null) return 0;
         // Where nothing is chosen yet, whoever has no mouse begins at the top.
         if (choice < 0 && scrollList_.elementsNum > 0 && GameView.IsPlayedWithKeys) choice = scrollList_.ChooseFirst();
-        // The last line may have been bought.
+        // The list is shorter after its last line was bought: then the line above is chosen.
         if (choice >= scrollList_.elementsNum) choice = Math.Max(scrollList_.elementsNum - 1, 0);
         int keys = scrollList_.Update(true);
         if (keys != 0) choice = scrollList_.GetCursorIndex();

@@ -1,6 +1,6 @@
 namespace form;
 
-// What several scenes are made of.
+// The parts that several scenes are drawn with, such as the festive ribbon.
 public abstract partial class SubForm
 {
     protected const int EventTextWipeLength = 40, HeldSteps = 4, WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232,
@@ -38,14 +38,14 @@ public abstract partial class SubForm
     protected void DrawMeadow(Graphics g)
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - AreaSize) / 2;
-        // The sky is also painted behind the hills, whose picture is see-through above them. The clouds are in the first strip.
+        // The sky is also painted behind the hills, whose picture is see-through above them. The clouds are in the picture that is drawn next.
         g.FillRect(0, 0, width, height, sky_);
         Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), left, height - 204, 0, 0, StripWidth, 118);
         apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeBack);
         apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeFront);
     }
 
-    /// <summary>What lies behind the square of the realm's great days, and the lawn before it. The origin is the corner of the area of menus.</summary>
+    /// <summary>The sky and the hills behind the square where the realm celebrates, and the lawn before it. The origin is the corner of the menu.</summary>
     protected void DrawAroundSquare(Graphics g, int top, int bottom)
     {
         // How much of the hills' picture lies behind the square, and how much of the flowers' picture is drawn: its crest would be a line across the lawn.

@@ -91,7 +91,7 @@ public abstract partial class SubForm
         g.DrawStringBold(text, 120, 114, AppData.ColorRed, Centre);
     }
 
-    /// <summary>A bump runs along the text.</summary>
+    /// <summary>Writes a text whose letters hop up one after the other, like a wave.</summary>
     public void DrawFlowString(Graphics g, string text, int x, int y, int frame, int color, int border)
     {
         text = LT(text);

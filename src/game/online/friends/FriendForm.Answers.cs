@@ -20,7 +20,7 @@ public sealed partial class FriendForm
                 Ask(() =>
                 {
                     friendData_.CgiApproveFriend(friend_!.friendId_);
-                    // They are friends now, even when the new list doesn't come.
+                    // The two players are friends now, even if the new list of friends can't be fetched.
                     Try(friendData_.RefreshFriendList);
                 }, () => GoOn(TYPE_APPROVE2), failure =>
                 {

@@ -3,7 +3,7 @@ using lumet.tarn.graphics;
 
 namespace system.form;
 
-// Requests from others, with the residents whom they have handed in.
+// Requests from other players, each with the resident whom that player has chosen for others to see.
 public sealed partial class FriendForm
 {
     private const int RowHeight = 46, ListHeight = 166;

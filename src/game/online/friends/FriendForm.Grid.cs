@@ -25,7 +25,7 @@ public sealed partial class FriendForm
 
     private FriendData.Friend? GetFriendOfCell(int cell) => ary1_.ElementAtOrDefault(cell + FRIEND_LIST_MAX * page_);
 
-    /// <summary>Null for a friend who has handed nobody in.</summary>
+    /// <summary>The resident whom the friend has chosen for others to see; null if there's none.</summary>
     private static Entity? GetResidentOf(FriendData.Friend friend) =>
         GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_)?.GetFriendCharaEntity();
 
@@ -69,7 +69,7 @@ public sealed partial class FriendForm
         return 0;
     }
 
-    /// <summary>Called when the friends have been fetched: if there are more of them than ever before, that may bring the bonus.</summary>
+    /// <summary>Called when the friends have been fetched: if there are more of them than ever before, that may bring the bonus for having many.</summary>
     public static bool CountFriends()
     {
         var friends = FriendData.GetInstance();
@@ -106,7 +106,7 @@ public sealed partial class FriendForm
         if (scrollList_ == null) return;
         if (dialog_ is { type_: SubForm.TYPE_RESIDENT_PROFILE })
         {
-            // The profile may have ended a friendship.
+            // In the profile that was just closed the player may have ended the friendship.
             bool isLost = GetFriendOfCell(select_) is not { } shown || !friendData_.friendList_.Contains(shown) || GetResidentOf(shown) == null;
             dialog_ = null;
             if (isLost)
@@ -117,7 +117,7 @@ public sealed partial class FriendForm
         }
         if (shown_ != friendData_.friendList_)
         {
-            // Somebody was accepted or asked for meanwhile: the list begins anew.
+            // Another screen has fetched the friends again meanwhile: the list is made anew.
             LoadFriends();
             return;
         }

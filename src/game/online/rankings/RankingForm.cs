@@ -19,12 +19,12 @@ public static class RankingForm
 
     private const string Page = "1", Registration = "2", Player = "3", RESULT = "4";
 
-    // What the button that was drawn last tells, and to which ranking
+    // The value that the button sends which was drawn last, and the ranking that gets it
     private static string value_ = "", type_ = "";
 
-    /// <summary>What the server has said to the last value.</summary>
+    /// <summary>The server's reply to the value that was sent last for a ranking.</summary>
     private static string ret_ = "";
-    /// <summary>The last reply to a value that was to be enciphered.</summary>
+    /// <summary>The text that the server has enciphered last; empty when it failed.</summary>
     private static string enciphered_ = "";
 
     private static string Product => Config.PID.ToString();

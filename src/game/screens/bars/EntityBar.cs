@@ -6,8 +6,8 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
     /// <summary>
-    /// How long the bar stays at most over a resting mouse, in updates: as long as the button of a touched house. And how far a resting hand moves,
-    /// in dots.
+    /// How long the bar stays at most over a resting mouse, in updates: as long as the button of a touched house is shown. And how far a resting hand moves, in
+    /// dots.
     /// </summary>
     private const int ReadingFrames = 600, ShakeDots = 12;
 

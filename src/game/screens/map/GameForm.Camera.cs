@@ -105,7 +105,7 @@ public partial class GameForm
         if (!IsCursorState) (CursorX, CursorY) = Middle;
     }
 
-    /// <summary>The cursor stays where it is.</summary>
+    /// <summary>Moves the view. The cursor stays where it is on the map.</summary>
     public void SlideView(int dx, int dy) => MoveCamera(camX_ + dx, camY_ + dy);
 
     private void MoveCamera(int x, int y)
@@ -128,7 +128,9 @@ public partial class GameForm
     /// <summary>Null before the map has been shown, and while a tool is in hand.</summary>
     internal (int X, int Y)? ViewMiddle => loopCounter_ > 0 && state_ == STATE_MAIN ? Middle : null;
 
-    /// <summary>One pass of moving by keys, at the edges of the view, or after a drag.</summary>
+    /// <summary>
+    /// Moves the cursor or the view for one update: by arrow keys, while a building is dragged to an edge of the view, or while the map slides on after a drag.
+    /// </summary>
     public bool MoveCursor(bool key)
     {
         int oldX = CursorX, oldY = CursorY;

@@ -23,7 +23,7 @@ public partial class GameForm
     protected int shopItemId_ = -1;
     protected int captureMode_;
 
-    /// <param name="captureDirectly">Without choosing what it shows.</param>
+    /// <param name="captureDirectly">Takes the picture at once, without letting the player choose what it shows.</param>
     /// <param name="shopItemId">What a shared picture earns, or −1.</param>
     public void CaptureMode(bool captureDirectly, bool sharing, int shopItemId, int mode)
     {

@@ -77,7 +77,7 @@ public partial class GameForm
         return FinishFrame();
     }
 
-    /// <summary>A new rank also brings a letter with presents: one page behind it then tells of both, presents and studies.</summary>
+    /// <summary>A new rank also brings a letter with presents. News of finished studies waits for that letter, so that one page tells of both.</summary>
     internal void AwaitPresents() => presentsDue_ = PresentsDue;
 
     internal bool AwaitsPresents => presentsDue_ > 0;
@@ -115,8 +115,8 @@ public partial class GameForm
     private bool IsResized => oldSize_ != ViewSize;
 
     /// <summary>
-    /// The place in the middle when the window last got another size, and the view's corner since. At an edge of the map the view shows another middle;
-    /// until the player moves it, the next size goes back to this one.
+    /// The place of the map that was in the middle when the window last changed its size, and the view's corner since then. At an edge of the map that place
+    /// can't stay in the middle. It comes back there when the size changes again, unless the player has moved the view.
     /// </summary>
     private (int X, int Y, (int, int) Corner)? resizedAround_;
 
@@ -156,7 +156,7 @@ public partial class GameForm
     /// <summary>Not null when a menu was opened, which ends the frame.</summary>
     protected virtual bool? CheckSoftKeys()
     {
-        // On the map the shoulder buttons of a gamepad lead to the next town or outing. They press no soft key, even when there's none.
+        // On the map the shoulder buttons of a gamepad lead to the next town or outing. They press no soft key, even when there's nowhere to go.
         if (state_ == STATE_MAIN && (canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_L) || canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_R))) return null;
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MENU)) return OpenMenu(SubForm.TYPE_MENU);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SAVE)) return OpenMenu(SubForm.TYPE_SAVE);
@@ -272,7 +272,7 @@ public partial class GameForm
             apdat_.PlaySe(Sounds.SeBirdOh);
             if (apdat_.sysSave.ints![AppData.SYSSAVEI_AUTO_SAVE] == 0) apdat_.ReserveAutoSave();
         }
-        // Nothing covers a map that hasn't been drawn yet.
+        // No letter opens before the map has been drawn.
         if (loopCounter_ < FramesToAppear) return null;
         // Behind a letter the map would keep the light of the tool that has just been put away.
         if (world_.GetSystem<MapChipColorSystem>().IsToolLit) return null;

@@ -31,13 +31,14 @@ public partial class GameForm
         if (formMan_.GetTopForm() == this && world_?.GetSystem<CameraScrollSystem>()?.EndGlance() == true) return PressJudge.DecisionUpdates + 2;
         if (arrival_ == null || formMan_.GetTopForm() != arrival_ || IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates) return 0;
         SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
-        // Before the player can call anybody, a press can't be meant for anything on the map. And a long list of news would fill the edge.
+        // Before the player can call anybody, a press can't be meant for anything on the map. And a long list of news would fill the edge of the map with small
+        // bars.
         if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) || above.Length > SubForm.ManyNews + 1
             || !Array.TrueForAll(above, form => form.CanPass))
             return 0;
         Array.ForEach(above, form => form.TellInPassing());
         apdat_.KeepPromises();
-        // The forms above have been dealt with, but stay on the stack until the frame ends. Others may have come with the promises.
+        // The forms above have been dealt with, but stay on the stack until the frame ends. Keeping their promises may have opened others.
         foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Except(above).Where(form => form.CanPass).ToArray()) news.TellInPassing();
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();

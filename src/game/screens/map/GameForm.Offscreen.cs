@@ -150,7 +150,7 @@ public partial class GameForm
     }
 
     /// <summary>The sea in pieces of this size, wherever the map is painted.</summary>
-    /// <param name="left">With the next one: where a piece begins, from the view's corner.</param>
+    /// <param name="left">With top: where a piece begins, from the view's corner.</param>
     protected void DrawSeaAround(Graphics g, Image? sea, int width, int height, int left = 0, int top = 0)
     {
         for (int y = GetStart(drawn_.Y, top, height); y < drawn_.Y + drawn_.Height; y += height)

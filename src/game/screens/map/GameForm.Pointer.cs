@@ -7,7 +7,7 @@ public partial class GameForm
     private const int Magnet = 18;
     /// <summary>Where nothing else stands, a sign is caught from further away.</summary>
     private const int SignMagnet = 40;
-    /// <summary>Signs bob. One that was caught isn't let go for that.</summary>
+    /// <summary>In dots of the view: so much farther away a sign may be once the pointer has caught it, as signs bob up and down.</summary>
     private const int Hold = 6;
     private const int BalloonMax = 70, PersonWidth = 24, PersonHeight = 32, PersonAbove = 28, BeatFrames = 8, Arm = 5, RestSize = 7;
     private const int GoodsWidth = 22, GoodsHeight = 20;
@@ -58,7 +58,7 @@ public partial class GameForm
         g.LeaveGround();
     }
 
-    /// <summary>What the guide says stays readable.</summary>
+    /// <summary>Whether a button's picture here would cover what the guide says.</summary>
     private bool IsOnWords(int x, int y) => world_.GetSystem<TutorialSystem>()?.WordsPlace is var (left, top, width, height)
         && x > left - Arm && x < left + width + Arm && y > top - Arm && y < top + height + Arm;
 
@@ -149,7 +149,9 @@ public partial class GameForm
         }
     }
 
-    /// <summary>A chest or an egg that lies about, else a building. Where there is one, only what one points at exactly comes before it.</summary>
+    /// <summary>
+    /// A chest or an egg that lies about, else a building. In front of a building, a chest or an egg only counts if the player points right at it.
+    /// </summary>
     private (int X, int Y, int W, int H)? FindGoods(int x, int y)
     {
         (int X, int Y, int W, int H)? found = FindBuilding(x, y);
@@ -172,14 +174,14 @@ public partial class GameForm
         }
     }
 
-    /// <summary>The ground that a building covers, as far as the player may choose it.</summary>
+    /// <summary>The cell of a building at a point of the view, as a rectangle of the view. Null without a building that the player may choose.</summary>
     private (int X, int Y, int W, int H)? FindBuilding(int x, int y)
     {
         MapComponent map = world_.map;
         (int mapX, int mapY) = ToMap(x, y);
         if (MapSystem.FindTouched(world_, mapX, mapY) is not { isDestroyed: false, hasMapChip: true } chip
             || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
-        // The touch goes to the pointer itself, as a board may lie over the middle of the cell.
+        // The touch goes to the pointer itself, as a sign may lie over the middle of the cell.
         pointedPlace_ = (x, y);
         int w = map.stepX * 2 * scale_ / 100, h = map.stepZ * scale_ / 100;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(mapX, mapY, map.stepX, map.stepZ);

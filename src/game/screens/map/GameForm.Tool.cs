@@ -27,7 +27,7 @@ public partial class GameForm
     private const int SecondPress = 22;
     /// <summary>Whether the tool is out of sight, as the player has zoomed in on another part of the map.</summary>
     private bool isToolLeft_;
-    /// <summary>0 hides the cursor.</summary>
+    /// <summary>How long the cursor is still shown; 0 hides it.</summary>
     public int cursorHideWait_;
 
     internal bool HasPointed => pointedAt_ != null;
@@ -74,7 +74,7 @@ public partial class GameForm
         else if (isSeen)
         {
             int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
-            // A building that the player has put further out stays there.
+            // A building that the player has put closer to the view's edge than these limits stays there.
             (CursorX, CursorY) = (Math.Clamp(toolX, camX_ + Math.Min(side, x), camX_ + Math.Max(GetGameWidth() - side, x)),
                 Math.Clamp(toolY, camY_ + Math.Min(top, y), camY_ + Math.Max(GetGameHeight() - bottom, y)));
         }
@@ -109,7 +109,7 @@ public partial class GameForm
         int width = GetGameWidth(), height = GetGameHeight(), left = x - camX_, top = y - camY_;
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
-        // On the right the menu's buttons would cover the signs of a plot.
+        // The view also moves when the place is rather far to the right: there the menu's buttons would cover the signs of a plot.
         if (!keepsView && (left < width / 4 || left > width * 5 / 8 || top < height / 4 || top > height * 3 / 4)) SetCursor(x, y);
         else (CursorX, CursorY) = (x, y);
     }
@@ -120,12 +120,12 @@ public partial class GameForm
     /// </summary>
     public void ShowFully(int x, int y, int width, int height)
     {
-        // The buttons keep their distance from the lowest cell's middle: the smaller it is drawn, the further they reach below it.
+        // The buttons below a building keep their distance from the middle of its lowest cell: the smaller that cell is drawn, the further they reach below it.
         int tool = ToolHeight + ChipHeight - ChipHeight * Math.Min(scale_, 100) / 100;
         int bars = view_.GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY();
         int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
             dy = Reveal(y - camY_, height, Scaled(PanelHeight), Scaled(view_.MapHeight - bars - tool));
-        // As long as nearly all of it is seen, the map doesn't jerk.
+        // As long as nearly all of the area is seen, the view stays where it is, so that the map doesn't jerk.
         if (Math.Abs(dx) > width / 8 || Math.Abs(dy) > height / 8) SlideView(dx, dy);
 
         int Scaled(int dots) => dots * 100 / scale_;

@@ -30,13 +30,13 @@ public partial class GameForm
 
     /// <summary>The touch moves the map.</summary>
     public bool touchDragCamera_;
-    /// <summary>The touch moves what is being built; set by its system.</summary>
+    /// <summary>The touch moves what is being built; set by the system of the tool.</summary>
     public bool touchBuildDrag_;
-    /// <summary>What is being built may stand where it is; set by its system.</summary>
+    /// <summary>A tap on what is being built puts it down there; set by the system of the tool.</summary>
     public bool canPutDown_;
     /// <summary>The touch began on a button, or on what else hides the map: what lies behind isn't meant.</summary>
     public bool touchButton_;
-    /// <summary>The touch began on the values in the corner.</summary>
+    /// <summary>The touch began on the panel with the realm's values in the corner.</summary>
     private bool touchPanel_;
     /// <summary>In which frame a button was last touched.</summary>
     private int buttonFrame_;
@@ -218,7 +218,7 @@ public partial class GameForm
         };
     }
 
-    /// <summary>Each notch of the wheel is seen. It stops at 50 and at 100, and the next one goes on.</summary>
+    /// <summary>Each notch of the wheel changes the zoom. A notch that would pass 50 or 100 percent stops there, and the next one goes on.</summary>
     private int TurnWheel(int step)
     {
         int zoom = scale_ + step;

@@ -133,7 +133,7 @@ public partial class GameForm : MyFormBase
         if (Config.DEBUG) world.entityManager.PrintSubsets();
     }
 
-    /// <summary>Who comes back finds the map where they left it, or the town if that was far away.</summary>
+    /// <summary>A loaded game shows the map where the player left it, or the current town if there was none near that place.</summary>
     private void ReturnTo(int x, int y)
     {
         if (TakeTownNear(x, y)) SetCursor(x, y);
@@ -141,7 +141,7 @@ public partial class GameForm : MyFormBase
         returned_ = (CursorX, CursorY);
     }
 
-    /// <summary>Whoever has chosen another town in a menu goes on there.</summary>
+    /// <summary>Moves the view to a town, as when the player has chosen another one in a menu.</summary>
     internal void LookAtTown(Entity? town)
     {
         if (GetHall(town) is { } hall) SetCursor(hall.X, hall.Y);
@@ -211,7 +211,7 @@ public partial class GameForm : MyFormBase
                 break;
             case STATE_LAND_PLACE:
                 world_.DisableSystem<LandPlaceSystem>();
-                // The words of praise go, as the plot has its board in that place now.
+                // The toast that praises the player goes, as it would cover the sign of the new plot.
                 Toast.Clear();
                 break;
             case STATE_DISPATCH:
@@ -272,8 +272,8 @@ public partial class GameForm : MyFormBase
     public void UpdateStaticRender() => isUpdateStaticRender_ = true;
 
     /// <summary>
-    /// Back leads from a button at the edge to the map, or closes what was opened over that. After that Escape opens the menu, which has the way out:
-    /// whoever leaves menus with it presses it once too often. While something is just coming, there's nothing to go back from.
+    /// Back leads from a button at the edge to the map, or closes what was opened over that. After that Escape opens the menu, which has the way out: whoever
+    /// leaves menus with it presses it once too often. While a menu is just opening or closing, the key does nothing.
     /// </summary>
     public override bool ProcessBackKey() => formMan_.GetTopForm() is { } top && top != this && !top.IsAlive() || view_.GoBackToMap()
         || state_ == STATE_MAIN && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink() || OpenMainMenu())

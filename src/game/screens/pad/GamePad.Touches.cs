@@ -9,7 +9,7 @@ public sealed partial class GamePad
 {
     private const long LongPressMs = 5000, PadPressMs = 1000;
 
-    /// <summary>When the left key went down, for what opens only after a while.</summary>
+    /// <summary>When the left key went down: a long press of it opens something else.</summary>
     private long pressBegin_;
 
     protected override void OnTouchEvent(TouchEvent e)

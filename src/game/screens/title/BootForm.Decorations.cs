@@ -51,7 +51,7 @@ public sealed partial class BootForm
         };
     }
 
-    /// <param name="init">Anywhere in the picture, not only above it.</param>
+    /// <param name="init">The leaf begins anywhere in the picture, not only above it.</param>
     private DecorateObj GenerateObjLeaf(bool init) => new()
     {
         id = Lib.Random(3),

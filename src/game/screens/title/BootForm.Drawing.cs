@@ -20,7 +20,7 @@ public sealed partial class BootForm
     private static readonly int skyColor_ = Graphics.GetColorOfRGB(71, 147, 214), versionGround_ = Graphics.GetColorOfRGB(124, 36, 44),
         plaqueRim_ = Graphics.GetColorOfRGB(231, 178, 74);
 
-    /// <summary>The later ones drift higher, where only a high window sees them.</summary>
+    /// <summary>The later clouds of the list drift higher, where only a high window shows them.</summary>
     private readonly Vector2D<int>[] cloudPositions_ = new Vector2D<int>[12];
     private Offscreen? offscreen_;
 
@@ -207,7 +207,7 @@ public sealed partial class BootForm
         g.PopFont();
     }
 
-    /// <summary>Below the picture, at the screen's lower edge, with the version: people walk above it.</summary>
+    /// <summary>The bar at the screen's lower edge, with the game's version. People walk above it.</summary>
     public void DrawBottomBar(Graphics g, int x, int y)
     {
         if (resTitle_?.seb[ResTitle.LowerBorder].GetSprite(0, 0) is not { } border) return;

@@ -112,7 +112,7 @@ public sealed partial class BootForm
         if (!LumetBase.OfflineMode) LumetService.GetInstance().SetBackupMethod(BackupMethod, Language.Japanese() ? BackupMsJapanese : BackupMs);
     }
 
-    /// <summary>The loading picture and the title's own set.</summary>
+    /// <summary>Loads the picture for the time of loading, and the title's own set of pictures.</summary>
     private void LoadResources()
     {
         if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } archive)
@@ -229,7 +229,7 @@ public sealed partial class BootForm
         apdat_.TakeSounds(sounds);
     }
 
-    /// <summary>Several at a time. The first failure is passed on when all have been tried.</summary>
+    /// <summary>Loads several sets of pictures at a time. If one fails, the error is thrown when the others that have begun are done.</summary>
     private void LoadSets(int[] ids)
     {
         try

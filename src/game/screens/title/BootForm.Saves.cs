@@ -27,8 +27,10 @@ public sealed partial class BootForm
     private Exception? mapFailure_;
     private bool restoresGame_;
 
-    /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept. A disk that can't be written to doesn't hinder
-    /// it.</summary>
+    /// <summary>
+    /// Loads the record that all games share. If it's damaged, its backup takes its place. If both are damaged, copies of them are kept and a new record
+    /// begins. A disk that can't be written to doesn't hinder the start.
+    /// </summary>
     private void LoadSystemSave()
     {
         try
@@ -176,7 +178,7 @@ public sealed partial class BootForm
         }
     }
 
-    /// <summary>The very first start.</summary>
+    /// <summary>Sets everything up at the very first start.</summary>
     private void InitApp()
     {
         RecordStore.CreateRecordStore();
@@ -265,8 +267,8 @@ public sealed partial class BootForm
             apdat_.InitGameData();
             if (ActionReplay.Mode != ActionReplay.Modes.None)
             {
-                // In a replay the game is loaded on this thread, as the map is made: the world's fonts belong to it, so waiting for another one would
-                // never end.
+                // In a replay the game is loaded on this thread, as the map is made: the world's fonts belong to this thread, so if it waited for another one,
+                // both would wait forever.
                 apdat_.LoadGame(game);
                 ShowMap();
                 return true;
@@ -301,11 +303,11 @@ public sealed partial class BootForm
         }
     }
 
-    /// <summary>The map itself couldn't be made of what was read. All other screens are gone by then.</summary>
+    /// <summary>Called when the save could be read, but no map could be made of it. All other screens are gone by then.</summary>
     internal void ComeBack(Exception failure)
     {
         mapFailure_ = failure;
-        // What there is of the map isn't drawn.
+        // The unfinished map isn't drawn.
         apdat_.frmGame.DisposeOffscreen();
         apdat_.reservedAllInit_ = true;
         formMan_.ChangeCurrentForm(this, async: false);

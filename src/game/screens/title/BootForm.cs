@@ -34,7 +34,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private int frame_, frame2_, loop_;
     private int darkAlpha_, logoY_, menuY_;
     private int selMenu_;
-    /// <summary>The button was touched on its way to its place.</summary>
+    /// <summary>A button of the title's menu was touched while it still moved to its place.</summary>
     private bool isPressedEarly_;
     private const int No = 0, Yes = 1;
 
@@ -272,7 +272,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         else if (id == DLGID_EXIT && isYes) formMan_.RemoveAllForms();
     }
 
-    /// <summary>In the order of all other questions: no, then yes.</summary>
+    /// <summary>Asks a question whose answers have the same order as everywhere: no, then yes.</summary>
     private void Ask(int dialogId, string text, bool offersYes)
     {
         if (Push(text, LT("いいえ\tはい"), offersYes ? Yes : No)) dialogId_ = dialogId;

@@ -41,7 +41,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
             Joystick.Buttons.R), (Add("Next fight", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
     ];
 
-    /// <summary>The buttons as held triggers lead to them: up the column, on to the lists, and down to the draws. The left trigger begins at the shops.
+    /// <summary>
+    /// The buttons in the order in which a held trigger leads to them: from the hammer up the column of round buttons, then to the lists and to the draws. The
+    /// left trigger begins at the shops.
     /// </summary>
     private static readonly int[] ring_ = [5, 4, 3, Shops, 1, 7, Draws];
     /// <summary>The draws have a button of another kind: their number is only used here.</summary>
@@ -90,7 +92,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         // In other menus the triggers press the arrows at the head, if there are any, as from card to card.
         else if (Top is SubForm && step != 0)
             focus.HoldAt(TouchComponent.GetKey(GameView.ID_KEYPRESS, step > 0 ? GameView.KEYID_RIGHT : GameView.KEYID_LEFT), static () => false);
-        // What a tool holds turns once for each press: otherwise it would turn on and on while the button is held.
+        // The building that a tool holds turns once for each press: otherwise it would turn on and on while the button is held.
         else if (Top is GameForm { IsAsking: true })
         {
             if ((IsPressed(turn_) || canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_Y)) && IsShown(GameView.KEYID_USER1)) canvas_.KeyClick(Canvas.KEY_USER1);

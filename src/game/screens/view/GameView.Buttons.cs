@@ -42,7 +42,7 @@ public sealed partial class GameView
         return area;
     }
 
-    /// <param name="res">With the next three: the picture that lights up when the button is pressed.</param>
+    /// <param name="res">With seb, frame and layer: the picture that lights up when the button is pressed.</param>
     /// <param name="margin">Left, right, top, bottom.</param>
     public static TouchComponent? AddButton(
         Graphics g, int button, int x, int y, int w, int h, int res, int seb, int frame, int layer, int key, int[]? margin, int[]? args, int anchor)
@@ -106,7 +106,7 @@ public sealed partial class GameView
         GameView view = GetInstance();
         if (view.delayTouches_.Count == 0) return;
         int zoom = (int)view.GetScaleRatio() * main.AppData.GetInstance().frmGame.scale_ / 100;
-        // The lists change places first: an area that can't be registered must not come again in every frame.
+        // The waiting touches are taken off their list before they're registered: one that can't be registered would otherwise come again in every frame.
         (view.delayTouches_, view.addedTouches_) = (view.addedTouches_, view.delayTouches_);
         view.delayTouches_.Clear();
         foreach (DelayedTouch touch in view.addedTouches_)

@@ -22,7 +22,7 @@ public sealed partial class GameView : SurfaceBase
 
     public override bool IsGameSurface() => true;
 
-    // The form on top keeps the values
+    // The form on top keeps the values that touches stand for
 
     public static int Get(int type) => formMan_.GetTopForm()?.GetTouchValue(type & ~0xFFFF, 0) ?? 0;
 
@@ -40,7 +40,7 @@ public sealed partial class GameView : SurfaceBase
 
     public override bool CanRegistComponent() => CanRegistComponent(formMan_.GetCurrentForm());
 
-    /// <summary>Only the form on top has areas to touch, and a menu below another menu.</summary>
+    /// <summary>Only the form on top has areas to touch, and if that's a menu, the menus below it, too.</summary>
     public override bool CanRegistComponent(FormBase? form)
     {
         FormBase? top = formMan_.GetTopForm();

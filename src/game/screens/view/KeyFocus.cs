@@ -85,8 +85,8 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>Where a sign of the map stood that had the focus frame and has vanished: Tab then goes to what is nearest to that.</summary>
     private (int X, int Y)? lostOnMap_;
     /// <summary>
-    /// The focus frame is on the button that was pressed last, or to which a key of its own has led. If the player then presses Tab, the search begins
-    /// anew.
+    /// The focus frame is on the button that was pressed last, or to which a key of its own has led. Tab then first leads to what the guide speaks of, rather
+    /// than to the next button.
     /// </summary>
     private bool isDone_;
     /// <summary>
@@ -224,8 +224,8 @@ internal sealed class KeyFocus(GameView view)
         && !(Top is MyFormBase top && (top.ShowsChoice(GameView.ID_LIST) || top.ShowsChoice(GameView.ID_DLGSEL)));
 
     /// <summary>
-    /// From a button at the edge of the map arrow keys lead the focus frame along its row. Where the row ends, and across it, they move the map instead.
-    /// They also do that if the button was only pressed by a key of its own; the cross of a gamepad leads on from there, too.
+    /// From a button at the edge of the map arrow keys lead the focus frame along its row. Where the row ends, and across it, they move the map instead. They
+    /// also move the map if the button was only pressed by a key of its own. The cross of a gamepad leads the frame on from such a button, too.
     /// </summary>
     private bool GoesAlongEdge()
     {
@@ -514,7 +514,7 @@ internal sealed class KeyFocus(GameView view)
 
     private static bool IsWords(KeyStop stop) => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON);
 
-    /// <param name="kind">The upper half of its touch value, or the whole value of one that has only a lower half.</param>
+    /// <param name="kind">The upper half of the button's touch value, or the whole value if that has only a lower half.</param>
     private static bool IsButton(long key, int kind) => key >> 32 == GameView.ID_BUTTON && (kind > 0xFFFF ? (int)key & ~0xFFFF : (int)key) == kind;
 
     private static bool IsChosen(long key) => GameView.Get((int)key) == ((int)key & 0xFFFF);

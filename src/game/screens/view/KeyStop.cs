@@ -3,7 +3,7 @@ namespace surface;
 /// <summary>An area that players without a mouse can go to.</summary>
 /// <param name="Key">Areas in a row may share one key.</param>
 /// <param name="Index">Which of those it is.</param>
-/// <param name="TapX">With the next: where nothing else lies over it.</param>
+/// <param name="TapX">With TapY: a point of the area over which nothing else lies.</param>
 internal readonly record struct KeyStop(long Key, int Index, int X, int Y, int W, int H, int TapX, int TapY)
 {
     public int Row { get; init; }

@@ -150,7 +150,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     private void Show(AroundEffectEffect cue, int type, int value1, int value2, int res, int sebId, int maxFrame, int delay)
     {
         PositionComponent at = cue.Entity.position;
-        // A pulse is drawn among the buildings, a board over all of them.
+        // The pulse of a gain is drawn among the buildings, the board that names it over all of them.
         Entity effect = world_.CreateEffect(at.x, at.y, at.z, type, value1, res, sebId, depth: type == EffectComponent.TYPE_NORMAL, maxFrame: maxFrame,
             parent: cue.Entity, value2: value2);
         effect.effect.frame = -delay;

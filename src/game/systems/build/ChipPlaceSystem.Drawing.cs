@@ -21,7 +21,8 @@ public sealed partial class ChipPlaceSystem
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 
     /// <param name="row">The way to the other end of a row that the tool holds, in cells: the controls keep off it.</param>
-    /// <param name="height">The controls' height, for an area: its other corner mostly lies below, so they stand above the first one if there's room.</param>
+    /// <param name="height">The controls' height, for a tool that marks an area: they stand above its first corner if there's room, as the area mostly grows
+    /// downwards.</param>
     private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default, int height = 0)
     {
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
@@ -226,7 +227,7 @@ public sealed partial class ChipPlaceSystem
         };
     }
 
-    /// <summary>What lives in the area decides what a feeding place attracts.</summary>
+    /// <summary>The level and the element of an area decide what a feeding place attracts there, so they're shown.</summary>
     private static void DrawWildLevel(Graphics g, World world, int xi, int yi, MapChipData data, int x, int y)
     {
         if (data.category is not (MapChipData.CATEGORY_FEED or MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT)) return;

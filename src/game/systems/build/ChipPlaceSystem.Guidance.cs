@@ -90,7 +90,7 @@ public sealed partial class ChipPlaceSystem
             ? (obstacle, endLocation_.x, endLocation_.y, popupFrame_) : null;
     }
 
-    /// <summary>Why the plan doesn't stand where the player has pointed. Null once the plan has moved on, or a moment has passed.</summary>
+    /// <summary>Why the tool isn't where the player has pointed. Null once the tool has moved on, or a moment has passed.</summary>
     private string? FindPassedObstacle() =>
         passed_ is { } passed && (endLocation_.x, endLocation_.y) == (passed.X, passed.Y) && popupFrame_ - passed.Frame < PraiseFrames ? passed.Text : null;
 
@@ -171,8 +171,8 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>
-    /// The highest level of Dozers at which another town is proposed: that of the tamest free place, or one more than at the first town. Its first
-    /// resident has nobody to help.
+    /// The highest level of Dozers at which the tool proposes a place for another town, as that town's first resident fights alone. One level more than at
+    /// the first town is always allowed, and so is the tamest free place. Other chips have no limit.
     /// </summary>
     private int FindTamestLevel(MapChipData data)
     {

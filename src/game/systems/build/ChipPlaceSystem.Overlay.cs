@@ -87,7 +87,7 @@ public sealed partial class ChipPlaceSystem
                 }
     }
 
-    /// <summary>Of 255: one still sees the ground through it, and already which way it faces.</summary>
+    /// <summary>How opaque the preview of a chip is, of 255: the ground shows through, but one sees which way the chip faces.</summary>
     private const int PreviewShare = 192;
 
     /// <summary>The chip itself, a little transparent.</summary>

@@ -120,7 +120,7 @@ public sealed partial class ChipPlaceSystem
             return site;
         }
 
-        /// <summary>Opens the site for something that has burnt down: it takes half the time, among burn marks.</summary>
+        /// <summary>Opens a site where a burnt chip is built again: that takes half the time, and burn marks lie there until it's done.</summary>
         public MapChipData Rebuild()
         {
             Open(Math.Max(Data.facilityData.constructionTime / 2, 1), null);

@@ -6,7 +6,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>Cells to which a placement is limited.</summary>
     public readonly record struct Rect(int X, int Y, int Width, int Height)
     {
-        /// <summary>No limit.</summary>
+        /// <summary>For placements that aren't limited to certain cells.</summary>
         public static readonly Rect Zero;
 
         public int Left => X;
@@ -38,7 +38,7 @@ public sealed partial class ChipPlaceSystem
     public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData? data, bool constructionEnd = false) =>
         CheckPlace(world, xi, yi, dir, data, Rect.Zero, constructionEnd);
 
-    /// <param name="constructionEnd">The cells were checked when the building began.</param>
+    /// <param name="constructionEnd">A site becomes the finished building. Its cells were checked when the site was begun.</param>
     public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData? data, Rect rect, bool constructionEnd)
     {
         if (data == null) return false;
@@ -113,7 +113,7 @@ public sealed partial class ChipPlaceSystem
         return data.type != MapChipData.TYPE_DOOR || CheckDoor(world, xi, yi, dir, target);
     }
 
-    /// <summary>Whether what stands on both sides of an entrance is of one type, or nothing.</summary>
+    /// <summary>Whether on both sides of an entrance stands something of this type, or nothing at all.</summary>
     private static bool AreSidesOf(World world, int xi, int yi, int dir, int type)
     {
         return IsSideOf(dir + 1) && IsSideOf(dir + 3);

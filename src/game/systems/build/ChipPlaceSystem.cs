@@ -14,7 +14,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private MapChipData? mapChipData_;
     /// <summary>Where a drag began, or where a town hall waits for the second press.</summary>
     private Vector2D<int> startLocation_ = new();
-    /// <summary>The upper left cell of the chip.</summary>
+    /// <summary>The upper left cell of the chip that the tool holds; during a drag, where the drag has got to.</summary>
     private Vector2D<int> endLocation_ = new();
     private int frame_, popupFrame_, loopCounter_;
     /// <summary>When the last chip was placed.</summary>
@@ -29,7 +29,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     public bool isConfirmMode { get; set; }
 
-    /// <summary>The plot to which the tool is bound, for its entrances.</summary>
+    /// <summary>The plot whose entrance the tool places; null when it isn't bound to any plot.</summary>
     public Entity? specifiedLand { get; set; }
 
     public void SetMapChipData(MapChipData? mapChipData)
@@ -56,7 +56,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         passed_ = null;
         placedFrame_ = -PraiseFrames;
         GoToWhoWaits();
-        // Whoever sets a door is shown the whole house.
+        // For a door the view stays: it shows the whole house already.
         OfferPlace(keepsView: FollowsFence);
     }
 
@@ -103,8 +103,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return false;
     }
 
-    /// <summary>Puts a line away that was begun; the tool stays.</summary>
-    /// <returns>False when there's none.</returns>
+    /// <summary>Drops the row of chips that the player has begun; the tool stays.</summary>
+    /// <returns>False when none was begun.</returns>
     internal bool DropLine()
     {
         if (!isRangeMode_) return false;
@@ -113,7 +113,10 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    /// <summary>Tells players who close the tool after touching the tick only once that the line wasn't built, as they may believe it was.</summary>
+    /// <summary>
+    /// Players who touch the button with the tick only once may believe that their row of chips is built. When they close the tool, this tells them that it
+    /// isn't.
+    /// </summary>
     internal void TellDroppedLine()
     {
         if (mapChipData_ is { } data && DropLine()) InfoSystem.AddPopup(world_, Language.LT("<0>: nothing was built.<br>It takes a second tick.", data.name));
@@ -203,8 +206,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     }
 
     /// <summary>
-    /// Whether building there needs room for one more site, even if it's built at once. The end of a line that was begun needs none, nor does a hedge
-    /// or wall beside a site of its own kind.
+    /// Whether the chip may only be placed while one more site can be opened, even if it's built at once itself. That isn't so for the end of a row that was
+    /// begun, nor for a hedge or wall beside a site of its own kind.
     /// </summary>
     private bool NeedsFreeBuilders(MapChipData data) =>
         !isRangeMode_ && !world_.GetSystem<ConstructionSystem>().IsBesideSiteOf(data, endLocation_.x, endLocation_.y);
@@ -325,7 +328,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    /// <summary>The new building shall be seen at once: the plan moves on, or is put away after the last one.</summary>
+    /// <summary>Lets the player see the new building at once: the tool moves on to the next free place, or is put away after the last building.</summary>
     private void EndPlacing(MapChipData data, Vector2D<int> origin)
     {
         Celebrate(world_, data, origin);

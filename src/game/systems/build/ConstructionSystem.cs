@@ -144,8 +144,8 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     }
 
     /// <summary>
-    /// The sites in the world. All chips of one site count as one, and so do all sites on one plot, and a hedge or wall, with what stands of it already.
-    /// Burn marks don't count: nobody asked for them.
+    /// How many sites there are. All chips of one site count as one. So do all sites on one plot, and all of one hedge or wall, also with finished pieces
+    /// between them. Burn marks don't count: nobody asked for them.
     /// </summary>
     public int GetConstructionCount()
     {
@@ -209,7 +209,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         if (subset_.count == 0 || !apdat_.CheckStartFlag(AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetButtonsBottom(view_.GetGameWidth() - 70);
-        // The bar of a finished errand has a rim above it, which the button leaves free.
+        // The bar that tells of a finished errand has a rim at its top, which this button mustn't cover.
         if (top < view_.GetGameHeight()) top -= BarRim;
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
         apdat_.resGame.DrawTouchButton(

@@ -49,8 +49,8 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
     }
 
-    /// <summary>Puts a line away that was begun; the tool stays.</summary>
-    /// <returns>False when there's none.</returns>
+    /// <summary>Drops the line or area that the player has begun; the tool stays.</summary>
+    /// <returns>False when none was begun.</returns>
     internal bool DropLine()
     {
         if (!isRangeMode) return false;
@@ -103,7 +103,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         && CheckDestruct(world_, wall.cell.xi, wall.cell.yi, wall.mapChip.data) ? wall : null;
 
     /// <summary>
-    /// Whether a touch on the furniture means it, and not the wall behind. Also for what belongs to the house: it stays, but the tool says so.
+    /// Whether a touch on the furniture means it, and not the wall behind. Also true for furniture that can't be removed from its house: the tool tells why.
     /// </summary>
     internal static bool IsFurnitureToGo(Entity e) => e.mapChip.data is { type: MapChipData.TYPE_FURNITURE } data
         && (IsFixture(e) || CheckDestruct(e.world, e.cell.xi, e.cell.yi, data));
@@ -183,7 +183,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     private static bool IsOrnament(MapChipData data) => ChipPlaceSystem.IsDecoration(data) || data.category == MapChipData.CATEGORY_CARPET;
 
-    /// <summary>An area may end on bare ground.</summary>
+    /// <summary>It's enough if one cell of an area can be demolished: its last corner may be bare ground.</summary>
     private bool CanDestruct() => isRangeMode ? GetRange().Exists(cell => CheckDestruct(world_, cell.x, cell.y, toast: false))
         : CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false);
 

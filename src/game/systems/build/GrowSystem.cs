@@ -17,7 +17,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     private int farmFrame_;
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private MapComponent map_ = null!;
-    // A list for each growable category.
+    // By the category of ground on which nature grows: all such chips, those in the realm, and of these the bare and the overgrown ones.
     [NotSerialized]
     private readonly List<Entity>[] allChipLists_ = MakeLists(), territoryChipLists_ = MakeLists(), territoryEmptyChipLists_ = MakeLists(),
         territoryPlacedChipLists_ = MakeLists();

@@ -70,7 +70,7 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
     private bool Knows(int xi, int yi) => surfaces_.Length > 0 && (uint)xi < (uint)map_.width && (uint)yi < (uint)map_.height;
 
     /// <summary>
-    /// What <see cref="MapSystem.GetMapChipBuild"/> finds on a cell, without a look at the things there; null for nothing.
+    /// What <see cref="MapSystem.GetMapChipBuild"/> finds on a cell, remembered so that nobody has to search the cell again; null for nothing.
     /// </summary>
     public static MapChipData? GetSurface(World world, int xi, int yi)
     {

@@ -1,9 +1,9 @@
 namespace ecs;
 
-// Where wild ground or hedges are in the plot's way, a touch of the tick clears them. The next touch lays out the plot.
+// Where wild ground or hedges are in the plot's way, a touch of the button with the tick clears them. The next touch lays out the plot.
 public sealed partial class LandPlaceSystem
 {
-    /// <summary>Whether only what the tick can clear is in the way of the plot.</summary>
+    /// <summary>Whether the button with the tick can clear all that is in the plot's way.</summary>
     private bool IsOvergrown => cellLocations_.Exists(cell => !CheckPlace(cell)) && cellLocations_.TrueForAll(cell => CheckPlace(cell) || IsClearable(cell));
 
     private bool IsClearable(Vector2D<int> cell) =>
@@ -28,7 +28,7 @@ public sealed partial class LandPlaceSystem
     private (Entity Town, string Text)? FullHere =>
         full_ is { } full && TownSystem.IsTownTerritory(full.Town, cursorLocation.x, cursorLocation.y) && !CheckPlace(cellLocations_) ? full : null;
 
-    /// <summary>What is in the plot's way. What the tick clears comes last. Null when nothing is.</summary>
+    /// <summary>What is in the plot's way; null when nothing is. What the button with the tick can clear comes last.</summary>
     private string? FindObstacle()
     {
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));

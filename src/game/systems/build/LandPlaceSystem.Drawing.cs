@@ -57,6 +57,6 @@ public sealed partial class LandPlaceSystem
         });
     }
 
-    /// <summary>What the tick clears isn't as red as what stays in the way.</summary>
+    /// <summary>What the button with the tick can clear isn't marked as red as what stays in the way.</summary>
     private int GetMark(Vector2D<int> cell) => CheckPlace(cell) ? CellMark.Free : IsClearable(cell) ? CellMark.Possible : CellMark.Taken;
 }

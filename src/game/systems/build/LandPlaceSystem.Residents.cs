@@ -1,6 +1,6 @@
 namespace ecs;
 
-// Who lives on a plot. The first place of its list is the owner's, even while there is none.
+// A plot's residents. The first place in their list is the owner's, even while there's no owner.
 public sealed partial class LandPlaceSystem
 {
     /// <summary>Callers detach the former owner first.</summary>

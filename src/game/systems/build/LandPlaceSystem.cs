@@ -93,7 +93,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         UpdateCellLocations();
     }
 
-    /// <summary>The town on whose ground the plot lies pays for it.</summary>
+    /// <summary>Finds the cells that the plot covers now, and makes the town current on whose ground it lies: that town pays.</summary>
     public void UpdateCellLocations()
     {
         cellLocations_ = GetCells(cursorLocation);
@@ -139,7 +139,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     public void Update(int frameCount)
     {
-        // With keys, the view has gone along with the tool already.
+        // When keys move the tool, the view has followed it already: it needn't rest at the last plot any longer.
         if (apdat_.frmGame.WasCursorMoved) viewRest_ = 0;
         if (viewRest_ > 0 && --viewRest_ == 0 && GetDragRect() is { } next) MapCursor.ShowFully(world_, new Plot(next.x, next.y, next.width, next.height));
         // Whoever presses a key once too often mustn't lay out a plot that they haven't seen yet.
@@ -223,10 +223,10 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         (cursorLocation.x, cursorLocation.y) = (cursor.x, cursor.y);
     }
 
-    /// <summary>Where a plot takes less room away from others, if it's in the way now.</summary>
+    /// <summary>A place where the plot would leave room for more other plots than where it lies now; null if there's none.</summary>
     private Vector2D<int>? FindBetterPlace() => TownPlan.FindBetterPlace(world_, srcLand_!)?.Place;
 
-    /// <summary>Only in the player's town: people without a home there couldn't have a plot in another one.</summary>
+    /// <summary>Looks only in the town for which the player lays out plots: people who have no home there couldn't have a plot in another one.</summary>
     private Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near) =>
         GetTown(near) is { isDestroyed: false } town ? new TownPlan(world_, town).FindPlace(width, height, near) : null;
 
@@ -234,7 +234,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND } && chip.sizeWidth < width_
         && FindPlace(chip.sizeWidth, chip.sizeHeight, near) != null);
 
-    /// <summary>The player's town while the plot is over its ground, which others may share; else the one that has the plot's upper left cell.</summary>
+    /// <summary>The current town while the plot is over its ground, which other towns may share; else the town that has the plot's upper left cell.</summary>
     private Entity? GetTown(Vector2D<int> near)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
@@ -277,7 +277,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     private static void PlaceOne(World world, Vector2D<int> cell, MapChipData data, bool constructStart, bool animation) =>
         ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, Direction.UP, data, [cell], constructStart, constructEnd: false, animation);
 
-    /// <summary>Gives a plot to somebody, who is to live in such a house.</summary>
+    /// <summary>Gives a plot to its new owner, who is to live there in a house of this kind.</summary>
     public static void BuildHouse(World world, Entity land, Entity owner, HouseData house)
     {
         LandSystem.SetHouseId(land, house.id);

@@ -82,7 +82,7 @@ internal sealed class TownPlan
     public bool HasPlace(int width, int height) =>
         Lay(false).HasPlace(width, height) || Lay(false).HasPlace(width, height, PlotGround.Wild) || FindPlace(width, height, new(left_, top_)) != null;
 
-    /// <summary>Where a plot takes less room away from others than where it lies, with how many more then fit.</summary>
+    /// <summary>A place for this plot that leaves room for more other plots than where it lies now, and for how many.</summary>
     public static (Vector2D<int> Place, int Room)? FindBetterPlace(World world, Entity land)
     {
         if (world.GetSystem<LandSystem>().FindTown(land) is not { isDestroyed: false } town) return null;

@@ -7,7 +7,7 @@ internal sealed partial class GuideAdvice
     private static Advice At(Entity place, string text, string args = "") => new(Language.LT(text, args), Place: GetCell(place));
 
     /// <summary>Suggests a building, if the player has its plan and can pay it. If no names are given, only while no such building stands anywhere.</summary>
-    /// <param name="names">For the text, behind the name of the building.</param>
+    /// <param name="names">What else the text names after the building.</param>
     private Advice? Suggest(MapChipData? chip, string text, string? names = null) =>
         chip is not { facilityData.hasStock: true } || names == null && HasBuiltOne(chip) || !CanBePaid(chip) ? null
             : new(Language.LT(text, names == null ? chip.name : chip.name + "\t" + names), chip);

@@ -69,7 +69,7 @@ internal sealed partial class GuideAdvice
         return false;
     }
 
-    /// <summary>For when somebody stays without a home, as no plot fits. That can be so for long, and she has more to say.</summary>
+    /// <summary>For when somebody stays without a home, as no plot fits. That can be so for long, so the player can pass this advice over.</summary>
     private Advice? FindFullTown()
     {
         if (GetCrowdedTowns() is not { Length: > 0 } crowded || GuideSteps.FindPlot() is not { facilityData.hasStock: true } plot

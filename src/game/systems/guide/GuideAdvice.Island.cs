@@ -7,7 +7,9 @@ internal sealed partial class GuideAdvice
 {
     /// <summary>When so few districts still sleep, they're hard to find.</summary>
     private const int LastDistricts = 30;
-    /// <summary>When so few districts still sleep, the feast is near.</summary>
+    /// <summary>
+    /// When so few districts still sleep, she speaks of them before any other idea: a feast awaits the player when the whole island is awake.
+    /// </summary>
     private const int VeryLastDistricts = 3;
 
     private int CountSleeping() => world_.GetSystem<AreaSystem>().CountSleeping();

@@ -2,7 +2,7 @@ using resource;
 
 namespace ecs;
 
-// What people are called for, sent to and learn.
+// Advice about people: whom to call, where to send them, and what they can learn.
 internal sealed partial class GuideAdvice
 {
     private const int LeastFood = 5;
@@ -20,7 +20,7 @@ internal sealed partial class GuideAdvice
     private Advice? FindNobodyHome()
     {
         EntitySet people = People;
-        // The very first explorer may go alone.
+        // She doesn't mind a single person who is away: the very first explorer may be the only resident.
         if (people.Count(IsAway) <= 1 || !people.All(e => e.human.job.isKing || IsAway(e))) return null;
         bool isBuilding = people.All(IsAway) && !world_.GetSubSet(ComponentType.Construction).Span.IsEmpty;
         if (!isBuilding && !Array.Exists(Towns, town => apdat_.GetPoint(Param.Food, town) < LeastFood)) return null;
@@ -42,7 +42,7 @@ internal sealed partial class GuideAdvice
                 });
         return null;
 
-        // A ruler who has stayed would have to build alone. The very first explorer may leave the others without help.
+        // Whether nobody is left to build. A ruler who has stayed doesn't count, as they'd be alone with it. A single explorer is no reason to worry yet.
         bool IsEmptied(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false) is var people
             && people.Any(IsExploring) && people.Count(IsAway) > 1 && people.All(e => e.human.job.isKing || IsAway(e));
     }
@@ -64,7 +64,7 @@ internal sealed partial class GuideAdvice
                 world_.GetSystem<TownSystem>().SetCurrentTown(town);
                 return SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true);
             });
-        // Who comes from another town has learnt to fight.
+        // Residents of other towns can fight already, so she'd rather let two of them move there than call newcomers.
         return world_.GetSystem<RelocationSystem>().relocatorsCount == 0 && FindBuilding(MapChipData.CATEGORY_RELOCATION_SHOP) is { } office
             ? At(office, "In <0> all only fall and<br>carry each other home. Send two<br>fighters there: touch the <1>.",
                 name + "\t" + office.mapChip.data.name)
@@ -76,7 +76,7 @@ internal sealed partial class GuideAdvice
             Entity[] people = [.. TownSystem.GetResidents(world_, town, inFrined: false)];
             if (people.Length > SmallTown) return false;
             Entity[] fallen = [.. falls_.Where(fall => fall.Time >= frames_ - FallsTime && people.Contains(fall.Who)).Select(fall => fall.Who)];
-            // Somebody who lives there alone may fall once.
+            // A single fall doesn't make a town weak, even if it's that of its only resident.
             return fallen.Length > 1 && people.All(fallen.Contains);
         }
     }
@@ -118,7 +118,7 @@ internal sealed partial class GuideAdvice
         ? new(Language.LT("<0> has reached a limit.<br>Give them a trade instead of<br>food, and they awaken.", expert.human.name),
             Opens: () => FindWhoCanAwaken() is { } e ? SubForm.CreateResidentGrow(e, [e], cacheTry: false) : null) : null;
 
-    /// <summary>Who is held back by the limits of a trade to which the player has a right.</summary>
+    /// <summary>Somebody who has reached a limit of their trade, while the player owns another trade that would lift it.</summary>
     private Entity? FindWhoCanAwaken() => People.FirstOrDefault(e => ExpSystem.IsHeldBack(e)
         && Array.Exists(Data.jobData, job => job is { isFound: true, isKing: false, stock: > 0 } && job.CanAwaken(e.human.job)));
 

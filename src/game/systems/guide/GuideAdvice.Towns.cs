@@ -40,7 +40,7 @@ internal sealed partial class GuideAdvice
         string Name(string text) => HasOneTown ? text : town.town.shownName + ":<br>" + text;
     }
 
-    /// <summary>What can only be waited for takes turns with what can be done.</summary>
+    /// <summary>When the next rank only takes waiting, her advice about it takes turns with other advice.</summary>
     private Advice? FindRankInTurn() => FindRank() is { } rank && (rank.CanBeFollowed || frames_ / TurnLength % 2 == 0) ? rank : null;
 
     private Advice? FindMissingFood() =>

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>What the guide advises when no step waits: the next thing worth doing, and only what is so.</summary>
+/// <summary>What the guide advises when no step waits: the next thing worth doing. She only says what's true.</summary>
 /// <remarks>
 /// There's a finder for each matter, in the files by subject. It returns its advice, or null when there's nothing to say, and changes nothing.
 /// A new one wants a line in the list below, where it belongs.
@@ -40,18 +40,18 @@ internal sealed partial class GuideAdvice : GuideEyes
         new(When.Trouble, FindTownWithoutBuilders),
         new(When.Trouble, FindWeakTown),
 
-        // The way to the feast, and what is left after it
+        // How the last districts wake up, and what is left to do after that
         new(When.Idea, FindWayToFeast),
         new(When.Idea, FindLastRank),
         new(When.Idea, FindOpenTrophies),
         new(When.Idea, FindMissingFinds),
 
-        // What the player is after
+        // The next rank, new residents where there's room, and homes
         new(When.Free, FindRankInTurn),
         new(When.Trouble, FindRoom),
         new(When.Free, FindHome),
 
-        // What else there is. Near the end nothing matters more than the island.
+        // Other ideas. Near the end of the game the districts that still sleep come first.
         new(When.Idea, FindLastLandlord),
         new(When.Idea, FindLastFog),
         new(When.Idea, FindIdleExplorers),
@@ -85,7 +85,8 @@ internal sealed partial class GuideAdvice : GuideEyes
     ];
 
     /// <summary>
-    /// Updates until she looks for ideas again, as that takes a while; and how long a rank that only takes waiting is told before other advice has its turn.
+    /// In updates: how often she looks for new ideas, as that takes a while. And how long she speaks of a rank that only takes waiting, before other advice
+    /// has its turn.
     /// </summary>
     private const int IdeaInterval = 60, TurnLength = 1200;
 
@@ -172,6 +173,6 @@ internal sealed partial class GuideAdvice : GuideEyes
 
     public bool CanBePassed => spoken_ is { CanBePassed: true };
 
-    /// <summary>In a menu the player may have done what she advises.</summary>
+    /// <summary>Lets her look for advice again: in a menu the player may have done what she advised.</summary>
     public void LookAgain() => Array.ForEach(matters_, matter => matter.LookAgain());
 }

@@ -127,7 +127,7 @@ internal sealed partial class GuideBalloon(World world)
         bool isOut = sx < 0 || sx > view_.GetGameWidth() || sy < size || sy > view_.GetGameHeight()
             || world.GetSystem<StatusRenderSystem>().Covers(sx, sy - 2 * size);
         bool hides = GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
-        // People who have signs of their own only pass by: she must be hidden for a while before she moves.
+        // Signs over people only hide her while the people pass by: she peeps out when she has been hidden for a while.
         hiddenFrames_ = isOut ? 0 : Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
         peeks_ = hiddenFrames_ == PeekFrames || peeks_ && hiddenFrames_ > 0;
         return isOut || peeks_;

@@ -13,15 +13,17 @@ internal sealed class GuideSteps : GuideEyes
         public Func<int, MapChipData?>? Chip { get; init; }
         /// <summary>Whom to call, when nobody here can do what the step asks for.</summary>
         public Func<JobData?>? Job { get; init; }
-        /// <summary>The sign on the map that is to be touched: its value, or the upper half of it.</summary>
+        /// <summary>
+        /// Which sign on the map the player has to touch: the upper half of its touch value, or the whole value if that has only a lower half.
+        /// </summary>
         public int? Sign { get; init; }
         /// <summary>Where the sign is that is to be touched. Her words lead there.</summary>
         public Func<(int Xi, int Yi)?>? Place { get; init; }
-        /// <summary>Whether the step can't be done now: her advice leads out of it.</summary>
+        /// <summary>Whether the player can't do the step yet: then her advice tells what to do first.</summary>
         public Func<bool>? IsBlocked { get; init; }
         /// <summary>To be said instead of the step's own words.</summary>
         public Func<string?>? News { get; init; }
-        /// <summary>How far the player is, from how much the step asks for.</summary>
+        /// <summary>Tells how far the player is. It's given how much the step asks for.</summary>
         public Func<int, string>? Progress { get; init; }
         /// <summary>Whether what the player did for the step before may be undone: then she speaks of that one again.</summary>
         public bool GoesBack { get; init; }
@@ -70,7 +72,10 @@ internal sealed class GuideSteps : GuideEyes
 
     public MapChipData? GetChip(TutorialData step) => step.endTermScript is [[_, var id, ..], ..] ? Get(step).Chip?.Invoke(id) : null;
 
-    /// <summary>The menu that the player needs next: what is lacking is built, or seen to on the map, before the step's own menu can help.</summary>
+    /// <summary>
+    /// The menu that the player has to open next: that for building while the step needs a building, none while it needs a newcomer or a place on the map,
+    /// else the step's own.
+    /// </summary>
     public int? GetMenu(TutorialData step) => step.targetType != TutorialData.TARGET_TYPE_MENU ? null
         : GetChip(step) != null ? MenuSystem.BuildNumber : GetJob(step) != null || FindPlace(step) != null ? null : step.targetValue;
 
@@ -97,7 +102,7 @@ internal sealed class GuideSteps : GuideEyes
         return step;
     }
 
-    /// <summary>Whether the step is about a house that is being built, and then wants its door.</summary>
+    /// <summary>Whether the step asks for a house: builders work on it, and then it needs a door.</summary>
     public static bool IsWork(TutorialData step) => step.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..];
 
     /// <summary>Whether what the step asks for is placed, and waits for its builders.</summary>

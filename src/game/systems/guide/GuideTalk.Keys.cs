@@ -7,7 +7,7 @@ internal sealed partial class GuideTalk
 {
     /// <summary>The step in which the first resident is called.</summary>
     private const int FirstCall = 1;
-    /// <summary>The step in which there's time to look around.</summary>
+    /// <summary>The step about the first fog. The player has time to look around then, so she explains how to zoom.</summary>
     private const int FirstFog = 7;
 
     private static bool IsPad => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;

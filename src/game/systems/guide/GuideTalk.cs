@@ -36,13 +36,13 @@ internal sealed partial class GuideTalk : GuideEyes
     private bool isExplainedAgain_;
     /// <summary>The last step that the player has closed before it was done.</summary>
     private TutorialData? closedStep_;
-    /// <summary>The words that have opened a menu already, or shown a building.</summary>
+    /// <summary>The words of hers that have last opened a menu or shown a building's sign when touched. Each do so only once.</summary>
     private string? opened_;
     /// <summary>For how long she speaks of somebody who fell.</summary>
     private int comfortFrames_;
     private string hurtName_ = "";
     private bool wasAlone_;
-    /// <summary>Updates until she comforts again: somebody falls often, and her next wish matters more.</summary>
+    /// <summary>Updates until she may comfort the player again: people fall often, and what she wants the player to do matters more.</summary>
     private int comfortPause_;
 
     public GuideTalk(World world) : base(world)
@@ -83,7 +83,9 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>The open menu that the step is about.</summary>
     public int? WantedMenu => SpokenStep is { } step && steps_.GetMenu(step) is { } menu && apdat_.IsMenuOpen(menu) ? menu : null;
 
-    /// <summary>The menu at whose button she points. What has been placed there only waits for its builders.</summary>
+    /// <summary>
+    /// The menu at whose button she points. Null once the building that the step asks for has been placed, as it only waits for its builders then.
+    /// </summary>
     public int? PointedMenu => isBeingBuilt_ ? null : WantedMenu;
 
     /// <summary>Whether what she speaks of lies outside the view: then her words lead there.</summary>

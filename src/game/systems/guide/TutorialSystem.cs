@@ -10,7 +10,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>In cells: at most so far the sheep stands from its favourite place.</summary>
     private const int FarthestStand = 8;
 
-    /// <summary>Who left the game in the middle of a scene has missed its end: the menu that a step needs opens after so many updates.</summary>
+    /// <summary>A scene opens the menu that a step needs. If the player left the game before the scene's end, the menu opens after so many updates.</summary>
     private const int MenuDelayFrames = 60;
 
     private const int SheepMargin = 4;
@@ -85,7 +85,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
                 loopCounter_, pos.x, pos.y);
     }
 
-    /// <summary>The sheep stands beside the hall, or where nothing is built nearby. Rather where nothing hides it.</summary>
+    /// <summary>Puts the sheep on the nearest free ground beside the town hall, rather where nothing hides it.</summary>
     private void FindStand(int xi, int yi, bool looksAround)
     {
         if (!looksAround && hitujiXi_ - xi is >= -FarthestStand and <= FarthestStand && hitujiYi_ - yi is >= -FarthestStand and <= FarthestStand) return;

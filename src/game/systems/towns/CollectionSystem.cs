@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Replaces worn exhibits from the player's collection, dear ones first, while the player wants it.</summary>
+/// <summary>Replaces worn exhibits in houses with pieces of the player's collection, dear ones first, if the player has turned that on.</summary>
 public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     private const int TakeRate = 70;
@@ -43,7 +43,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
     }
 
-    /// <summary>One of the best pieces that the player has for such a house.</summary>
+    /// <summary>One of the dearest pieces that the player owns and that houses of this category exhibit.</summary>
     internal static BaseData? ChooseRow(int houseCategory)
     {
         int collection = houseCategory switch

@@ -13,8 +13,10 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>In updates: conditions aren't checked more often, as some count all that a realm has.</summary>
     private const int CheckInterval = 4;
 
-    /// <summary>In updates: between two letters of ranks and districts that were reached before the letters were written. If many wait, all come within an
-    /// evening.</summary>
+    /// <summary>
+    /// In updates: the pause between two letters about ranks or districts that the realm has passed already. It's shorter if many wait, so that all come
+    /// within an evening.
+    /// </summary>
     internal const int LateInterval = 3600;
     private const int Evening = 90 * 60 * Define.UPDATES_PER_SECOND;
 
@@ -60,7 +62,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
         _ => false,
     };
 
-    /// <summary>Whether a talk belongs to a letter that comes late.</summary>
+    /// <summary>Whether a talk belongs to a letter for a rank, or a number of districts, that the realm has passed already.</summary>
     internal static bool IsLate(int talk) => IsLate(Array.Find(Data.eventData, row => row?.execScript is { } script
         && Array.Exists(script, line => line is [(int)Script.Type.Talk, var said, ..] && said == talk))?.termScript);
 
@@ -85,7 +87,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     private static bool IsKnown(int[] line) => IsKnownHouse(line) || line is [(int)Script.Type.Building, var chip, ..] && Data.mapChipData[chip].isFound
         || line is [(int)Script.Type.Job, var job, ..] && !Data.jobData[job].isUnfound;
 
-    /// <summary>A game that has come far may get letters that are newer than its ranks. They come one by one.</summary>
+    /// <summary>Whether a letter may come now. Letters for ranks or districts that the realm has passed already come one by one.</summary>
     private bool IsItsTurn(EventData row)
     {
         if (row.isExecuted || !IsLate(row.termScript)) return true;

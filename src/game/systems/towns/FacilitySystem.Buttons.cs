@@ -8,7 +8,7 @@ public sealed partial class FacilitySystem
     private const int TouchMargin = 5, ButtonsMax = 2000;
     /// <summary>In dots: how much of a sign's picture is empty at its sides and at the top, and how high the sign is.</summary>
     private const int ClearSide = 5, ClearTop = 4, SignHeight = 52;
-    /// <summary>Room beside a plate: the number of a store that stands nearer would lie in the plate's letters.</summary>
+    /// <summary>In dots: kept free beside a study's plate, so that the number over a store next to it doesn't lie in the plate's letters.</summary>
     private const int StockRoom = 8;
     private const int CenterBottom = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;

@@ -115,7 +115,7 @@ public sealed partial class FacilitySystem
         if (campaigns.GetCurrentCampaignData() is not { } campaign
             || Signs.Covers(pos.x - 24, pos.y + 10) || Signs.Covers(pos.x + 4, pos.y + 10) || Signs.Covers(pos.x + 28, pos.y + 10))
             return;
-        // The plate's hourglass says "until", and takes that word's room.
+        // The plate's picture has an hourglass, so its text does without the word "until".
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")
             : apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), appendZero: false, removeSec: false);

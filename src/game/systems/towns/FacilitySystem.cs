@@ -6,7 +6,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     private const int HIDE_SELECTED_FACILITY_BUTTON_TIME_FRAMES = 60;
 
     [NotSerialized] private Subset facilitiesSet_ = null!;
-    /// <summary>What the player has touched last, for a while.</summary>
+    /// <summary>The facility that the player touched last; null again after a while.</summary>
     [NotSerialized] private Entity? selectFacility_;
     [NotSerialized] private int selectButtonCounter_;
     [NotSerialized] private int loopCounter_;
@@ -123,7 +123,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         return (uint)(component.level - 1) < (uint)items.Length ? items[component.level - 1] : [];
     }
 
-    /// <summary>Gives all facilities of a kind what their level allows; of the town halls only the given one.</summary>
+    /// <summary>Raises the HP and the room of all facilities of this kind to what their level allows; of the town halls only those of the given one.</summary>
     public static void UpdateAndRecoveryFacilityMaxHp(Entity facility)
     {
         if (Param.Get(facility, Param.HP) == null) return;
@@ -201,7 +201,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         return null;
     }
 
-    /// <summary>A touched facility shows its buttons for a while; a second touch opens its next level.</summary>
+    /// <summary>A first touch on a facility shows its buttons for a while; a second one opens the menu for its next level.</summary>
     private void OnCameraTouchClick(Vector2D<int> position)
     {
         if (world_.systemManager.isPause) return;

@@ -206,7 +206,10 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         DrawCount(g, ResCom.MaterialIcons, FirstTicket + kind, 41, top - 14, forTickets);
     }
 
-    /// <summary>How many draws the player can pay for with something. In a disc, as on other buttons: a number behind the picture would be a price.</summary>
+    /// <summary>
+    /// Writes how many draws the player can pay for with glints or tickets. The number stands in a disc, as on other buttons: a bare one would look like a
+    /// price.
+    /// </summary>
     private static void DrawCount(Graphics g, int seb, int frame, int x, int y, long count)
     {
         if (count <= 0) return;

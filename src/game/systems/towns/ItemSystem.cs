@@ -129,7 +129,7 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
     public Entity? PopItemFromWarehouse(Entity warehouse, ItemData itemData, int num) =>
         PopItemFromWarehouse(warehouse, row => row.id == itemData.id, num);
 
-    /// <summary>Takes several of one or more items as a single stack.</summary>
+    /// <summary>Takes several items out of a warehouse as a single stack, and off the town's count.</summary>
     public Entity? PopItemFromWarehouse(Entity warehouse, Predicate<ItemData> predicate, int num)
     {
         if (WarehouseSystem.PopItemFromWarehouse(warehouse, num, predicate) is not { isDestroyed: false } stack)
@@ -142,7 +142,7 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
     public void PopAndDestroyItemFromWarehouse(Entity warehouse, ItemData itemData, int num) =>
         PopItemFromWarehouse(warehouse, itemData, num)?.Destroy();
 
-    /// <summary>Each step takes one piece out.</summary>
+    /// <summary>Each step of the enumeration takes one piece out of the warehouse.</summary>
     public IEnumerable<Entity> PopAllItemFromWarehouse(Entity warehouse, ItemData itemData)
     {
         while (PopItemFromWarehouse(warehouse, itemData, 1) is { } item) yield return item;

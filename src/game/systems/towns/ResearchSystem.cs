@@ -129,7 +129,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         where lack > 0
         select (cost.PointType, lack);
 
-    /// <summary>What a study still needs, once its town has nothing of it left to put in.</summary>
+    /// <summary>The materials that a study still needs, if its town has nothing left of any of them; else none.</summary>
     public static List<int> FindMissing(Research research)
     {
         List<int> missing = [];
@@ -160,7 +160,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return true;
     }
 
-    /// <summary>How long a study takes whoever does it: some are quick.</summary>
+    /// <summary>How long a study takes its researcher: some are quicker than others.</summary>
     internal static long GetTimeMillis(Research research)
     {
         long time = research.data.GetTimeMillis();

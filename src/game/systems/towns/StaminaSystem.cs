@@ -91,7 +91,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         foreach (Entity building in FindProducers()) CollectStaminaFrom(building, playsSe: false, showsToast: false);
     }
 
-    /// <summary>Moves what fits, and answers how much that was.</summary>
+    /// <summary>Moves as much stamina out of the stock as the other parameter can hold, and answers how much that was.</summary>
     public static int CollectStamina(Parameter stock, Parameter stamina)
     {
         int num = Math.Min(stock.value, stamina.maxValue - stamina.value);
@@ -144,7 +144,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         ParameterComponent realm = world_.realmEntity.parameter;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, ResGauge.StaminaGauge, x, y, realm.GetRate(Param.Stamina), 0);
         int value = realm.GetValue(Param.Stamina), width = apdat_.GetNumImageWidth(value, apdat_.resCom, ResCom.DigitsMedium, 100);
-        // The bar would shine through between the digits.
+        // Darkens the bar behind the digits, as it would shine through between them.
         ext.util.Lib.FillRectAlpha(g, x + 55 - width, y + 3, 2 * width + 6, 8, ext.util.Lib.BLACK, 150);
         apdat_.resCom.DrawNum(g, value, x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawNum(g, "/", x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_LEFT);
@@ -182,7 +182,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     private static void DrawButton(Graphics g, ResourceManager res, int x, int y, int seb, int value, bool dynamic, int anchor) =>
         res.DrawTouchButton(g, GameView.ID_BUTTON, x, y, seb, 0, value, anchor, dynamic, option: TouchOption.Create().Margin(5, 5, 5, 5), alignment: anchor);
 
-    /// <summary>Valid until the next call.</summary>
+    /// <summary>The returned list is valid until the next call.</summary>
     private List<Entity> FindProducers()
     {
         producers_.Clear();

@@ -155,7 +155,7 @@ public sealed partial class TownSystem
         king.human.name = apdat_.save.strs![AppData.SAVES_NAME]!;
     }
 
-    /// <summary>Things that belonged to nobody fall to the town that reaches them.</summary>
+    /// <summary>Facilities and chests that belonged to nobody fall to the town whose ground reaches them.</summary>
     private void OnAddTownArea(TownArea area)
     {
         foreach (Entity treasure in world_.GetSubSet(ComponentType.Treasure).entities.ToArray())

@@ -112,7 +112,7 @@ public sealed partial class TownSystem
                 WarehouseSystem.DropMaterialToWarehouse(world_, chip, paramId, entity);
                 entity.Destroy();
                 return;
-            // What is brought to the hall may land on its own chest or shelf: they stand before its door, if it faces that way.
+            // Material for the town hall may come to lie on the hall's own chest or shelf: they stand before its door, if it faces that way.
             case MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_WAREHOUSE:
                 if (FindOwner(chip, entity.cell.xi, entity.cell.yi) is not { } town) return;
                 rest = town.parameter.AddIfContainsId(paramId, num);

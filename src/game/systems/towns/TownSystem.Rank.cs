@@ -150,11 +150,15 @@ public sealed partial class TownSystem
     /// <summary>In the order in which they stand over a hall.</summary>
     internal enum HallSign { Stamina, Rank, Residents }
 
-    /// <summary>Side by side, so that the hall can be seen below them: how far from its middle. Each has a place of its own, whichever are there: who aims
-    /// at one never gets another.</summary>
+    /// <summary>
+    /// How far from the hall's middle a sign stands. Signs stand side by side, so that the hall is seen below them. Each keeps its place while others are
+    /// missing, so that nobody touches the wrong one.
+    /// </summary>
     internal static int GetSignX(HallSign sign) => (sign - HallSign.Rank) * SignStep;
 
-    /// <summary>How many people a town has, and for how many there's room. It stands under the grey figure, which says that nobody else can come.</summary>
+    /// <summary>
+    /// Writes how many people a town has, and for how many there's room, below the sign for newcomers. That sign is grey while the town is full.
+    /// </summary>
     private void DrawCount(Graphics g, Entity town)
     {
         Pos pos = GetSignPos(town, HallSign.Residents);
@@ -215,7 +219,9 @@ public sealed partial class TownSystem
     internal static bool CanRecruit => Array.Exists(
         Data.jobData, job => job is { isRecruitable: true, isFound: true, recruitChancesNum: > 0 });
 
-    /// <summary>Whether somebody waits who has moved out or grown up. They need no new job.</summary>
+    /// <summary>
+    /// Whether anybody waits to move into a town: people who have left another one, or have grown up. The player needs no new job to call them.
+    /// </summary>
     internal static bool IsAnybodyWaiting(World world) =>
         world.GetSystem<RelocationSystem>().relocatorsCount > 0 || world.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
 

@@ -3,7 +3,7 @@ namespace ecs;
 // A town's territory is all that lies around its hall and around the chips that widen it.
 public sealed partial class TownSystem
 {
-    /// <summary>By town id: the building sites of chips that will widen the town. Towns founded since the game was started are missing.</summary>
+    /// <summary>By town id: the building sites of chips that will widen the town. Towns founded since the save was loaded are missing.</summary>
     [NotSerialized] private Dictionary<int, List<Entity>> constructingExpansionChipTable_ = [];
 
     /// <summary>Where territories overlap, the older town has the cell.</summary>

@@ -94,7 +94,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         {
             Entity? town = world_.GetSystem<TownSystem>().SearchTown(facilityEntity);
             if (town.IsNullOrDestroyed() || !TownSystem.CanRankup(town)) return;
-            // First the news of the new rank, then the record and the presents that come with it.
+            // The news of the new rank has to come first: Rankup shows what the rank brings, such as the highscore.
             if (FormManager.GetInstance().GetSubForm(SubForm.TYPE_FACILITY_LEVELUP) is not Levelup news || !news.Join(facilityEntity))
                 apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, unlock: false));
             TownSystem.Rankup(world_, town);
@@ -153,7 +153,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, pos.y + 32, 40, 63);
             int seconds = entity.facility.remainingUpgradeTimeSeconds;
             DrawTimer(g, pos, seconds);
-            // The last seconds are free, so there's no button.
+            // To skip the last seconds of an upgrade would cost nothing, so there's no button for it.
             if (seconds > Define.MIN_TIME_SHORTENING_SECOND)
                 apdat_.resGame.DrawTouchButton(
                     g, GameView.ID_BUTTON, pos.x, pos.y + 1, ResGame.FinishNow, 0, ButtonIds.SpeedUp,

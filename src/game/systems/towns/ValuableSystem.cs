@@ -35,7 +35,7 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
         return effectList_[kind];
     }
 
-    /// <summary>The total before the last change of a stock.</summary>
+    /// <summary>The total of an effect before the player last got or lost a curio.</summary>
     public static int GetOldSpEffect(int kind) => (uint)kind < (uint)oldEffects_.Length ? oldEffects_[kind] : 0;
 
     public static void ResetEffectList(int kind)
@@ -64,7 +64,7 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
         foreach (Entity resident in Worlds.Instance.Main.GetSystem<RelocationSystem>().relocators) yield return resident;
     }
 
-    /// <summary>Gives a new resident what the valuables do that are owned already.</summary>
+    /// <summary>Gives a new resident the bonuses of all curios that the player owns already.</summary>
     public static void AddBonuses(ParamSet resident)
     {
         resident[Param.HP].AddMaxValue(GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP));

@@ -13,7 +13,7 @@ public sealed partial class WarehouseSystem
         return rest;
     }
 
-    /// <summary>Stores what fits of a load that somebody brings; the load keeps the rest, which is answered.</summary>
+    /// <summary>Stores as much of a load as fits, and answers how much stays in the load.</summary>
     public static int DropMaterialToWarehouse(World world, Entity warehouse, int paramId, Entity gatherable)
     {
         int num = gatherable.hasStock ? gatherable.stock.num : 1;
@@ -88,7 +88,7 @@ public sealed partial class WarehouseSystem
         return gatherable;
     }
 
-    /// <summary>Takes several as one stack.</summary>
+    /// <summary>Takes several goods out of the warehouse as one stack.</summary>
     public static Entity? PopGatherableFromWarehouse(Entity warehouse, int num, Predicate<Entity> predicate, Action<Entity>? popped)
     {
         if (PopGatherableFromWarehouse(warehouse, predicate, popped) is not { } stack) return null;

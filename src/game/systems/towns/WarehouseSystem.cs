@@ -109,7 +109,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
 
     public bool NeedsDrawDynamic() => enabled_ && apdat_.frmGame_?.IsCaptureState() != true;
 
-    /// <summary>Writes its stock over each warehouse whose kind wants it, where the player looks.</summary>
+    /// <summary>Writes over a warehouse how much it holds, if that kind of warehouse shows it and the player looks there.</summary>
     public void DrawDynamic(Graphics g)
     {
         foreach (WarehouseTable table in townWarehouseTable_.Values)

@@ -98,7 +98,7 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
             apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, dynamic, option, resize: false);
             return;
         }
-        // A touch of the grey button does nothing, nor does it mean what lies behind.
+        // The grey button does nothing, but keeps the touch from what lies behind it.
         g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, y, sebId, frame, value: 0, anchor, dynamic,
             TouchOption.Create(TouchOption.FLAG_CANCEL_TOUCH), resize: false);

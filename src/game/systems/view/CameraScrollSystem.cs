@@ -15,7 +15,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>How long the view rests on what was found.</summary>
     private const int GlanceFrames = 24;
 
-    /// <summary>Only one flight runs at a time.</summary>
+    /// <summary>Whether the camera is flying somewhere. Only one flight runs at a time.</summary>
     internal static bool duringCamera_;
 
     private (int X, int Y) oldCameraPos_, targetPos_;
@@ -24,7 +24,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     private CameraScrollCallBack? onArrived_;
     /// <summary>Where the view's corner was, when it goes back there.</summary>
     private (int X, int Y)? back_;
-    /// <summary>What follows once a glance has shown its find, and where the view's corner was before.</summary>
+    /// <summary>While the camera glances at something new on the map: what to call once it has been seen, and where the view's corner was before.</summary>
     private (CameraScrollCallBack Seen, int X, int Y)? glance_;
 
     /// <summary>What was found while the player's hands were busy: a flight would take the next press.</summary>
@@ -74,8 +74,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         glance_ = (seen, home.X, home.Y);
     }
 
-    /// <summary>Ends a glance at a find: the player goes on where they were.</summary>
-    /// <returns>Whether the view has only just set out: the press is meant for what was in it.</returns>
+    /// <summary>Ends the camera's glance at something new on the map, and takes it back to where it was.</summary>
+    /// <returns>Whether the camera has only just set out: then the player's press was meant for what was in view before.</returns>
     internal bool EndGlance()
     {
         if ((back_ ?? (glance_ is var (_, x, y) ? (x, y) : null)) is not var (homeX, homeY)) return false;
@@ -93,7 +93,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         (back_, scrollFrame_) = ((x, y), -GlanceFrames);
     }
 
-    /// <summary>Well within the view: who looks there needn't be led.</summary>
+    /// <summary>Whether a cell lies so well within the view that the camera needn't go there.</summary>
     internal bool IsInSight(int xi, int yi)
     {
         GameForm screen = apdat_.frmGame;
@@ -157,7 +157,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         apdat_.frmGame.UpdateStaticRender();
         CameraScrollCallBack? arrived = onArrived_;
         ResetScrollCamera();
-        // What follows the arrival may start the next flight.
+        // Called last, as it may start the camera's next flight.
         arrived?.Invoke();
     }
 

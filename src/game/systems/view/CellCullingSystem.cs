@@ -62,7 +62,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
 
     public static int GetYiFromKey(MapComponent map, int key) => key / (2 * map.width);
 
-    /// <summary>To be read at once, and never changed: it follows the cell.</summary>
+    /// <summary>The list changes with the cell: it's to be read at once, and callers never change it.</summary>
     public List<Entity> GetCellEntities(int xi, int yi) => GetCellEntities(GetCellKey(xi, yi));
 
     public List<Entity> GetCellEntities(int key) => entities_.TryGetValue(key, out List<Entity>? list) ? list : EmptyList;

@@ -82,7 +82,7 @@ public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
         while (children.Count > 0)
         {
             Entity? first = children[0];
-            // Only what has a cell can be taken off the list as a child.
+            // A child that has no cell isn't taken off the list by DestroyChild.
             if (first == null || !DestroyChild(parent, first)) children.RemoveAt(0);
         }
     }

@@ -67,7 +67,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         GameForm screen = apdat_.frmGame;
         if (screen.state_ == GameForm.STATE_LAND_PLACE || trackingFocus_) screen.cursorHideWait_ = ShownFrames;
         else if (screen.cursorHideWait_ > 0) screen.cursorHideWait_--;
-        // For keys the pointer and the tools have marks of their own, and two would contradict each other.
+        // For players who use keys, the pointer and the tools draw marks of their own: this cursor would contradict them.
         return enabled_ && screen.cursorHideWait_ > 0 && (screen.state_ == GameForm.STATE_LAND_PLACE || !GameView.IsPlayedWithKeys);
     }
 

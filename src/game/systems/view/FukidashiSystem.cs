@@ -9,7 +9,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     private const int SpeechFrames = 45;
     /// <summary>In frames: so long a balloon takes to appear, and to go again.</summary>
     private const int FadeFrames = 4;
-    /// <summary>More in view at the same time nobody would read.</summary>
+    /// <summary>Nobody would read more balloons at the same time.</summary>
     private const int MostInView = 3;
     private const int FontSize = 9, BalloonBorder = 8, BalloonHeight = 16;
 

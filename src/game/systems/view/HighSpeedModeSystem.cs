@@ -62,7 +62,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     public void ChargeFully() => usedTimeMillis_ = chargingFinishTimeMillis_ = 0;
 
-    /// <summary>A new rank, a landlord or a cave fills the bar.</summary>
+    /// <summary>Fills the fast-forward bar, as a reward for a new rank, or for a landlord or a cave that was conquered.</summary>
     public void Reward()
     {
         bool wasEmpty = state_ == Recharging;

@@ -55,7 +55,7 @@ public sealed partial class InfoSystem
             if (FindThing(ComponentType.Treasure, touch, AreaSystem.IsForPlayer) is { } present) world_.GetSystem<AreaSystem>().OpenChest(present);
             else if (FindThing(ComponentType.Treasure, touch, AreaSystem.AwaitsExplorer) is { } hidden)
             {
-                // A district in the fog has words of its own, so nothing is said of its chest.
+                // A dimmed chest lies in the fog: a touch there tells of the district, and not of its chest.
                 if (!hidden.hasColor) Explain(world_, "An old strongbox, and locked. Send an explorer there again.");
             }
             else if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
@@ -182,7 +182,7 @@ public sealed partial class InfoSystem
         && world_.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false, hasCell: true } room
         && room.cell.xi == monster.cell.xi && room.cell.yi == monster.cell.yi ? room : null;
 
-    /// <summary>False when it can't be chosen.</summary>
+    /// <summary>False when the chip can't be chosen.</summary>
     private bool OnChipTouch(Entity chip)
     {
         if (chip.hasConstruction || IsUnderFog(chip) || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return false;

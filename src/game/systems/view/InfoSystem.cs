@@ -12,7 +12,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
     /// <summary>The height of a notice, and for how many updates the buttons stay up after one: mostly the next notice comes soon.</summary>
     private const int OneNotice = 24, KeepRaised = 1200;
-    /// <summary>The height of a letter. What is told about something touched is lower.</summary>
+    /// <summary>The height of the bar that announces a letter. Bars about something touched are lower.</summary>
     private const int Letter = 48;
     /// <summary>The most that all bars take together once there's news among them: more would push the buttons to the middle of a narrow view.</summary>
     private const int MostHeight = Letter + OneNotice;
@@ -72,7 +72,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         int index = popupBars_.FindIndex(bar => bar.Priority < popupBar.Priority);
         if (index == -1) index = popupBars_.Count;
         popupBars_.Insert(index, popupBar);
-        // It may be drawn before the next update.
+        // The new bar may be drawn before the next update, which moves the bars.
         popupBar.y = popupBar.bottom = GetBottom(index);
     }
 

@@ -23,7 +23,7 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
 
     public void Draw(Graphics g) => apdat_.frmGame.timeZoneColors_ = GetTimeZoneColors(TIME_ZONE_COLOR_MAP);
 
-    /// <summary>The same array at each call, renewed for one type.</summary>
+    /// <summary>Always returns the same array, in which only the colour of this type is renewed.</summary>
     public static int[] GetTimeZoneColors(int type)
     {
         switch (apdat_.GetTimeZone())

@@ -19,7 +19,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private readonly Dictionary<Entity, int> answers_ = [];
     /// <summary>How much of a tool's colours is seen, from 0 to 1: they fade in and out.</summary>
     private float shade_;
-    /// <summary>What was placed and has no colour yet. It gets one where somebody sees it; the rest when the view comes there.</summary>
+    /// <summary>Chips that have come to the map since the last update: if any of them is in view, the colours are renewed.</summary>
     private readonly List<Entity> new_ = [];
     private readonly List<Entity> lamps_ = [];
     private BaseSystem? currentSystem_;
@@ -28,7 +28,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private (int X, int Y) seenFrom_;
     private int forceUpdateFrame_, steps_;
 
-    /// <summary>How dark the map is now, up to 1. What a tool shows is as bright by night.</summary>
+    /// <summary>How dark the map is, up to 1. While a tool shows where it can work, the map is as bright by night as by day.</summary>
     public float Darkness => Math.Clamp((float)(WHITE - (oldColor_ >> 16 & 255)) / DarkestNight, 0, 1) * (1 - shade_);
 
     /// <summary>Whether the map still shows some of a tool's colours.</summary>
@@ -106,7 +106,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
 
     public void LateUpdate()
     {
-        // However the view has moved: what comes into it needs its colour.
+        // Whatever has moved the view: the chips that come into it need their colour.
         (int X, int Y) view = (apdat_.frmGame.camX_, apdat_.frmGame.camY_);
         dirty_ |= view != seenFrom_ || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
         seenFrom_ = view;
@@ -217,7 +217,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         apdat_.frmGame.UpdateStaticRender();
     }
 
-    /// <summary>What stands near a lamp. A large building is lit less: most of it lies farther away.</summary>
+    /// <summary>Lights what stands near a lamp. A large building is lit less: most of it lies farther away.</summary>
     private void LightAround(int xi, int yi, int tint, int lamplight)
     {
         CellCullingSystem cells = world_.GetSystem<CellCullingSystem>();

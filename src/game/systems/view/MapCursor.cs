@@ -11,7 +11,7 @@ public static class MapCursor
     public static Vector2D<int> GetCell(World world)
     {
         int[] ints = AppData.GetInstance().save.ints!;
-        // In an object of its own, as tools keep it: the conversion uses one for all its results.
+        // Returns an object that tools can keep: the conversion uses the same one for all its results.
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y], world.map.stepX, world.map.stepZ);
         return new(cell.x, cell.y);
     }
@@ -46,7 +46,7 @@ public static class MapCursor
         return null;
     }
 
-    /// <summary>Puts the cursor on a cell and lets the player see all that a tool holds there. For null the view stays.</summary>
+    /// <summary>Puts the cursor on a cell, and moves the view until all cells that a tool covers there are seen. If none are given, the view stays.</summary>
     internal static void Show(World world, Vector2D<int> cell, Plot? covered)
     {
         GameForm screen = AppData.GetInstance().frmGame;

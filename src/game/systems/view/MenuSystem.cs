@@ -15,7 +15,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     private const int Locked = 100;
     private const int UpdateInterval = 20;
 
-    /// <summary>What opens each button, for those that a game begins without.</summary>
+    /// <summary>What the player is told about each button that a game begins without: when it will open.</summary>
     private static readonly string[] keys_ =
     [
         "Training begins when somebody has a home with a bed.", "", "Studies begin when a town has rank 3.",
@@ -118,7 +118,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public override void Deserialize(InputStream stream)
     {
         base.Deserialize(stream);
-        // Only passed over: the buttons themselves are made anew.
+        // Read only to get past them in the save: the buttons are made anew.
         EntityUtil.DeserializeEntityRefArray(stream);
         drawEnable_ = StreamUtil.ReadByte(stream) == 1;
         bool[] saved = new bool[Math.Clamp(StreamUtil.ReadInt(stream), 0, MENUS.Length)];
@@ -191,8 +191,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             if (menuList_[i] is not { isDestroyed: false } button || !apdat_.IsMenuOpen(MENUS[i][Number])) continue;
             if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
-            // Three digits would go over the edge of the screen.
             bool hasNumber = apdat_.IsPriorityDrawing() && announceArray_[i] > 0;
+            // Three digits stand farther left: else they would go over the edge of the screen.
             if (hasNumber)
                 apdat_.DrawNumberCircle(g, x + (announceArray_[i] > 99 ? 23 : 26), y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))

@@ -44,6 +44,6 @@ public sealed partial class RenderSystem
         return Math.Max(count, 1);
     }
 
-    /// <summary>Of a lamp's light, what comes to a cell so far from it.</summary>
+    /// <summary>How much of a lamp's light comes to a cell that's so many cells away.</summary>
     public static float GetLampShare(int x, int y) => Math.Max(0, 1 - MathF.Sqrt(x * x + y * y) / (LampRange + 1));
 }

@@ -28,7 +28,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     /// <summary>Where a fight shows a point of its ground (x, z) on the screen. Null in worlds that show it in the usual isometric way.</summary>
     public Func<float, float, Pos>? stage { get; set; }
 
-    /// <summary>The ground line of the side view.</summary>
+    /// <summary>In a fight that's seen from the side: how far down the screen the ground lies.</summary>
     public int offsetY { get; set; }
 
     public void Init(World world) => map_ = world.map;
@@ -113,7 +113,10 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         e.depth.depth = e.hasMapChip && IsFlat(e) ? depth / 2 : depth;
     }
 
-    /// <summary>Whoever stands on a large chip is in front of the strips that they cover, and behind whatever stands before these.</summary>
+    /// <summary>
+    /// The cell at the front edge of a large chip that gives somebody on the chip their depth: they're in front of the chip, and behind whatever stands
+    /// before them.
+    /// </summary>
     private (int Xi, int Yi) GetFrontCell(MapChipRectComponent rect, int x, int z)
     {
         (int right, int bottom) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
@@ -123,7 +126,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         return aside < 0 ? (Math.Max(right - strips, rect.xi), bottom) : (right, Math.Max(bottom - strips, rect.yi));
     }
 
-    /// <summary>The ground lies below whatever stands, also on a cell behind it: nobody's feet are cut off by the next floor.</summary>
+    /// <summary>Ground is drawn below all that stands on the map, also on a cell behind it: else the next floor would cut off people's feet.</summary>
     public static bool IsFlat(Entity chip) => chip.cell.parent == null
         || chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_TOWNHALL_BOUNDARY
             or MapChipData.TYPE_ROAD

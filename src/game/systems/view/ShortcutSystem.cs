@@ -54,10 +54,15 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         _ => -1,
     };
 
-    /// <summary>The touch that travels to the next town, outing or cave. While the buttons are folded away, it's the one that brings them back.</summary>
+    /// <summary>
+    /// The touch value of the button that takes the view to the next town, outing or cave. While these buttons are folded away, that of the arrow that brings
+    /// them back.
+    /// </summary>
     internal static long GetButton(int trip) => TouchComponent.GetKey(GameView.ID_BUTTON, Value | (showsButtons ? Town + trip : Toggle));
 
-    /// <summary>Whether a touch is on one of the buttons that travel, or on the small arrow that folds them away.</summary>
+    /// <summary>
+    /// Whether a touch is on a button that takes the view to a town, an outing or a cave, or on the small arrow that folds these buttons away.
+    /// </summary>
     internal static bool IsTouch(long key) => (key & ~0xFFFFL) == TouchComponent.GetKey(GameView.ID_BUTTON, Value);
 
     /// <summary>Which trip a button is for; −1 for other buttons.</summary>
@@ -98,7 +103,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         for (int trip = 0; trip < Types - Town; trip++) ButtonKeys.DrawTripKey(g, trip, left + SIZE * (Town + trip) + SIZE / 2, y - SIZE - 2);
     }
 
-    /// <summary>In the middle, but beside the bars where there's room: then notices never push them up.</summary>
+    /// <summary>In the middle of the view, or farther right if there's room beside the notices: these never push the buttons up there.</summary>
     private static int GetLeft()
     {
         const int width = 100, fastForward = 70, besideBars = InfoSystem.BarsWidth + 4;
@@ -129,7 +134,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private void GoTo(int type, int index)
     {
         if (FindTarget(type, index) is not { } cell) return;
-        // The view goes to what the select key shall touch, as that's what lies in the middle.
+        // The select key touches what lies in the middle of the view: for a fight that's the button above the landlord or cave, not the cell.
         Pos pos = type == Dungeon && FindOwner(index) is { isDestroyed: false, hasPosition: true } owner ? ConquestButtons.GetMiddle(owner)
             : AppData.ToScreenPos(world_, cell.x, cell.y, world_.map.stepX, world_.map.stepZ, offsetsByCamera: false);
         apdat_.Push(SubForm.CreateCameraMove(pos.x, pos.y, null, 15));

@@ -8,7 +8,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
     private const int VeteranRank = 5;
     private const int NoteWidth = 168, NoteHeight = 42;
 
-    /// <summary>What the town owned when it was last looked at.</summary>
+    /// <summary>How much the town had of each material when this system last looked.</summary>
     [NotSerialized] private readonly Dictionary<int, int> seen_ = [];
     [NotSerialized] private Entity? seenTown_;
     [NotSerialized] private int frame_, nextWord_;
@@ -38,7 +38,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
     {
         int pointed = FindPointed();
         (pointed_, pointedFrames_) = (pointed, pointed == pointed_ ? pointedFrames_ + 1 : 0);
-        // New values wait while the player reads about something that they have touched.
+        // Explanations of new values wait while the player reads about something that they have touched.
         if (++frame_ % LookInterval == 0 && apdat_.IsTopFormGame() && !world_.GetSystem<InfoSystem>().IsInfoOpen
             && world_.GetSystem<TownSystem>().currentTown is { isDestroyed: false } town)
             LookAt(town);
@@ -92,7 +92,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
         if (Explain(FindValue(x, y)) is { } text) InfoSystem.Explain(world_, text);
     }
 
-    /// <summary>Left of the panel, where there's room.</summary>
+    /// <summary>Draws the explanation of the value below the mouse, left of the panel, where there's room.</summary>
     private void DrawNote(Graphics g)
     {
         int x = view_.GetGameWidth() - PanelWidth - NoteWidth - 4;

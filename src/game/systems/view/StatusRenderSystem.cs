@@ -77,7 +77,7 @@ public sealed partial class StatusRenderSystem(World world) : BaseSystem(world),
             if (max == 0) continue;
             int rate = (int)Math.Min(value * 100L / max, 100);
             Gauge.Draw(g, left + 1, top + 9, 45, 2, Graphics.GetColorOfRGB(28, 255, 138), Graphics.GetColorOfRGB(39, 46, 66), rate);
-            // In the place of the limit, which is the same number.
+            // When the store is full, this mark covers the limit, which is the same number as the amount.
             if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 27, top, ResCom.MaxMark, 0, Small);
         }
     }

@@ -73,7 +73,7 @@ public sealed partial class AreaSystem
                 if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_CLOSED) continue;
                 Location center = GetCenter(new Index(column, row));
                 Pos pos = AppData.ToScreenPos(world_, center.x - 1, center.y - 1, map.stepX, map.stepZ);
-                // While a goal is chosen, a label that the goal's box would cover is left out: the box tells the level, too.
+                // While the player chooses where to explore, the label that the tool's box would cover is left out: the box tells the area's level, too.
                 if (apdat_.IsInOffscreen(pos.x, pos.y - 30, 102, 30) && !world_.GetSystem<DispatchAreaSelectSystem>().Hides(pos.x, pos.y - 47))
                     DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
             }

@@ -120,7 +120,8 @@ public sealed partial class AreaSystem
         world_.realmEntity.realm.peaceRate += raise;
         if (showEvent && world_.realmEntity.realm.peaceRate >= RealmComponent.FullPeace) apdat_.save.ints![AppData.SAVEI_ENDING] = 1;
         JobData? job = data.rewardType == AreaData.REWARD_JOB && data.jobId != -1 ? Data.jobData[data.jobId] : null;
-        // The screens come before the area's contents, which may bring an event of their own: first the district wakes, then its people say thanks.
+        // The screens are pushed before the area's contents are released, as these may bring an event: first the player sees the district awake, then its
+        // people say thanks.
         if (showEvent) ShowCompletion(GetCenter(index), job, raise);
         else if (job is { isFound: false }) job.Find(true);
         foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);
@@ -155,7 +156,7 @@ public sealed partial class AreaSystem
     {
         var cursor = Coordinate.CellLocationToIsometric(center.x, center.y, world_.map.stepX, world_.map.stepZ);
         apdat_.frmGame.SetCursor(cursor.x, cursor.y);
-        // Each is put right above the current screen, and so below those pushed before: the first one shows first.
+        // Each new screen is put right above the current one, and so below those pushed before: the first one shows first.
         apdat_.Push(SubForm.CreateAreaOpen());
         apdat_.Push(SubForm.CreatePeaceRate(raise));
         if (job != null) apdat_.Push(SubForm.CreateNewJobFind(job.id, 1));

@@ -99,7 +99,7 @@ public sealed partial class LandSystem
         currentLand = lastSelectLand = land;
     }
 
-    /// <summary>While a tool is in hand, its own buttons may lie in this place.</summary>
+    /// <summary>While a tool is in hand, its own buttons may lie where the plot's button is.</summary>
     public override void OnPause() => RemoveInfoButton();
 
     private void RemoveInfoButton()
@@ -107,7 +107,7 @@ public sealed partial class LandSystem
         if (infoButton.IsAlive()) infoButton.Destroy();
     }
 
-    /// <summary>While the mouse rests on the plot, or the frame on its button, the player may still want it.</summary>
+    /// <summary>While the mouse rests on the plot, or the frame for keys on the plot's button, the player may still want that button.</summary>
     private bool IsWatched()
     {
         if (GameView.IsPlayedWithKeys) return view_.FocusKey == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1);

@@ -5,7 +5,7 @@ public sealed partial class LandSystem
 {
     private void OnPlaceMapChips(List<Entity> chips)
     {
-        // Walks through a copy, as the floor that is laid here is announced in its turn.
+        // The loop goes over a copy of the list: it may lay a floor, which sends this same event again.
         foreach (Entity chip in chips.ToArray())
         {
             if (chip is not { isDestroyed: false, hasMapChip: true }) continue;

@@ -65,7 +65,7 @@ public sealed partial class MapSystem
         }
     }
 
-    /// <summary>By the distances from the right and the lower edge.</summary>
+    /// <summary>The id of an area that has so many others to its right and below it.</summary>
     internal static int GetAreaId(int right, int bottom)
     {
         int shell = Math.Max(right, bottom);

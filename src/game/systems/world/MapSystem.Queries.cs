@@ -31,8 +31,8 @@ public sealed partial class MapSystem
     }
 
     /// <summary>
-    /// What a touch on the map means: what stands on the cell, unless a building before it is seen there; or, where that's bare ground, a building before it
-    /// whose roof lies there. Of several, the one whose middle is nearest.
+    /// What a touch on the map means: what stands on the cell, or a building in front that hides it at this point. On bare ground it can also mean a building
+    /// in front whose roof lies at this point: of several, the one whose middle is nearest.
     /// </summary>
     public static Entity? FindTouched(World world, int x, int y)
     {
@@ -50,7 +50,9 @@ public sealed partial class MapSystem
         Entity? GetTouched(int below) => GetBuildAt(map, x, y + below);
     }
 
-    /// <summary>The building that hides this one at a point. Null where this one can't be seen anywhere: then it's still touched at its place.</summary>
+    /// <summary>
+    /// The building in front that hides the given one at a point. Null also if the given one can't be seen anywhere: a touch at its place must still mean it.
+    /// </summary>
     private static Entity? FindCover(MapComponent map, Entity building, int x, int y)
     {
         if (building is not { isDestroyed: false, hasMapChip: true, hasSeb: true, mapChip.data.type: MapChipData.TYPE_BUILDING }) return null;
@@ -70,7 +72,7 @@ public sealed partial class MapSystem
     }
 
     /// <summary>
-    /// For a tool that works only on some things: the one of them whose picture lies there. If there's none, it's what any other touch would mean.
+    /// For a tool that works only on some things: the one of them whose picture lies at the touched point. Without one, what a touch without a tool would mean.
     /// </summary>
     public static Entity? FindTouched(World world, int x, int y, Predicate<Entity> isWanted)
     {
@@ -140,7 +142,7 @@ public sealed partial class MapSystem
         return (Coordinate.TopViewToIsometricX(topX, topY), Coordinate.TopViewToIsometricY(topX, topY) - (int)building.position.y);
     }
 
-    /// <summary>Whether a touch there is one on a roof, and not on what stands behind it.</summary>
+    /// <summary>Whether a touch at this point means a building whose roof is seen there, and not what stands behind that roof.</summary>
     internal static bool IsRoofSeenAt(World world, int x, int y) => FindTouched(world, x, y) is { isDestroyed: false, hasSeb: true } building
         && building != GetBuildAt(world.map, x, y) && IsPaintedAt(building, x, y);
 

@@ -5,7 +5,7 @@ public sealed partial class MapSystem
 {
     /// <summary>Four sides, then the corners between them.</summary>
     private static readonly (int X, int Y)[] DIRECTIONS = [(0, -1), (1, 0), (0, 1), (-1, 0), (1, -1), (1, 1), (-1, 1), (-1, -1)];
-    /// <summary>The sprite layer by the sides that are land.</summary>
+    /// <summary>The sprite layer for each combination of sides that are land.</summary>
     private static readonly int[] WATER_EDGE_SIDE_LAYERS = [19, 11, 12, 8, 13, 5, 9, 3, 14, 7, 6, 2, 10, 1, 4, 0];
     private static readonly int[] WATER_EDGE_CORNER_LAYERS = [16, 17, 18, 15];
 

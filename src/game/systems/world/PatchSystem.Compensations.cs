@@ -92,7 +92,7 @@ public sealed partial class PatchSystem
             if (item is { isUnfound: true } && item.Check(ItemData.FLAG_INIT_FIND)) item.Find(true);
     }
 
-    /// <summary>Kinds of house that came into a letter after this realm had read it.</summary>
+    /// <summary>Makes those kinds of house known that were added to a letter after this realm had read it.</summary>
     private static void FindHousesOfReadLetters()
     {
         foreach (EventData? letter in Data.eventData)
@@ -102,8 +102,8 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Brings late letters that were once skipped as a whole, as the player knew their house already. The letters to which they lead haven't come either, and
-    /// aren't on their way.
+    /// Brings the letters that were once skipped because the player already knew the house that they present. The letters that should have followed them never
+    /// came either.
     /// </summary>
     private static void BringSkippedLetters()
     {

@@ -18,8 +18,8 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Turns sea into land where an older save doesn't know the map's new land yet, as players never make sea. Areas that are to rise later stay sea, and
-    /// become it again where a save has them too early.
+    /// Gives older saves the land that was added to the map since: all sea that is land on the new map becomes land, as players never make sea. Areas that
+    /// can't be played yet are sea, also where a save has land there.
     /// </summary>
     private void RaiseNewLand()
     {
@@ -149,7 +149,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Once all shops had the same few floors and walls. They get those of their kind, to which their doors belong.</summary>
+    /// <summary>In older saves all shops have the same few floors and walls. They get those of their own kind of shop, which match its door.</summary>
     private void LayFloorsOfHouses()
     {
         foreach (Entity land in GetAll(ComponentType.Land))

@@ -21,7 +21,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     [NotSerialized] private int dir_, popupFrame_, takenFrame_;
     [NotSerialized] private bool hasPointed_;
-    /// <summary>Why the chosen building is beside the place that was meant, and since when.</summary>
+    /// <summary>Why the chosen building can't go where the player pointed, so that the cursor stands beside that place; and since when this is told.</summary>
     [NotSerialized] private (string Text, int Frame)? passed_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
@@ -96,7 +96,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private static Entity? GetHouse(Entity e) => IsFurniture(e) ? LandSystem.GetLandHits(e.world, e.cell) : null;
 
     /// <summary>
-    /// Whether a cell is a floor of the house in which the furniture stands. The house gets no more of its kind than before, so no limit matters.
+    /// Whether a cell is a floor of the house in which the furniture stands. How much furniture a house may have doesn't matter: it gets no more than before.
     /// </summary>
     private bool IsFloorBeside(Entity furniture, int xi, int yi) => LandSystem.GetLandHits(world_, xi, yi) == GetHouse(furniture)
         && MapSystem.GetMapChip(map_, xi, yi, building: true) is
@@ -123,7 +123,10 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private bool CheckPlace(List<Vector2D<int>> range) => range.TrueForAll(cell => CheckPlace(cell.x, cell.y))
         && range.Select(cell => GetBuilding(cell.x, cell.y)).Distinct().Count() == 1;
 
-    /// <summary>Where the player has pointed, if the chosen building can go there, or else beside it. Who points at another building means that one.</summary>
+    /// <summary>
+    /// Leaves the cursor where the player has pointed if the chosen building can go there, and else moves it to the nearest place that will do. If the player
+    /// has pointed at another building, the cursor stays on it.
+    /// </summary>
     internal void OfferPlaceNear(int distance)
     {
         if (!enabled_ || first_ is not { isDestroyed: false, mapChip.data: var data }) return;
@@ -177,7 +180,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         Hold(building);
     }
 
-    /// <summary>Puts the chosen building there, and what stands there in its place.</summary>
+    /// <summary>Moves the chosen building to a cell. A building that stands there changes places with it.</summary>
     private void ReplaceChip(int xi, int yi)
     {
         Entity first = first_!;
@@ -240,7 +243,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
                 first_ == null ? "Take" : "Put here");
             g.LeaveGround();
         }
-        // The tool begins where the player looks, which needn't be what they mean.
+        // Told only once the player has pointed somewhere: the building at which the tool begins by itself needn't be the one that they want to move.
         if (first_ == null && hasPointed_
             && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))
@@ -256,7 +259,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         SubForm.DrawAssistPopup(g, popupFrame_, data == null ? text : data.name + "<br>" + text);
     }
 
-    /// <summary>Why the chosen building can't go there. Null when it can.</summary>
+    /// <summary>Why the chosen building can't go to the cursor's place. Null when it can.</summary>
     private string? FindObstacle()
     {
         if (first_ is not { isDestroyed: false } first || CheckPlace()) return null;

@@ -46,7 +46,7 @@ public sealed class WallRemoveSystem(World world) : BaseWallSystem(world)
         }
     }
 
-    /// <summary>What lies under everything on a chip's cell. Null for that thing itself.</summary>
+    /// <summary>The ground that lies under everything on a chip's cell. Null when the chip is that ground itself.</summary>
     public static Entity? GetAncestor(Entity child)
     {
         Entity? ancestor = null;

@@ -7,7 +7,7 @@ internal sealed class FixedRowRules(TableSet tables)
 {
     private const int Opening = 21;
 
-    /// <summary>Notices and greetings. Those without conditions only run when they are called for.</summary>
+    /// <summary>Notices and greetings that the code starts. They have no conditions, or else they would come by themselves as well.</summary>
     private static readonly int[] calledEvents_ =
     [
         .. Enumerable.Range(0, 20), Opening, 24, 25, 26, 27, 28, 56, 57, 58, 60, 75, 76, 81, 82, 83, 85, 86, 87, 94, 95, 96, 98,

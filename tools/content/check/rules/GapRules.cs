@@ -35,11 +35,11 @@ internal sealed partial class GapRules(TableSet tables, string source)
     private static bool IsPromise(TableFormat format, string column) =>
         column == "flag" || (format.Name, column) is ("Skill", "type") or ("Valuable", "bonusType");
 
-    /// <summary>Columns that take their numbers from somewhere else, and needn't have them all.</summary>
+    /// <summary>Columns whose numbers are the constants of another class. The rows needn't use all of these.</summary>
     private static bool IsBorrowed((string Class, string Name, int Value)[] constants, TableFormat format) =>
         constants[0].Class is "Param" or "AroundEffect" || format.Name == "Facility" && constants[0].Class == "MapChipData";
 
-    /// <summary>The code, by file, and without the lists of names themselves.</summary>
+    /// <summary>The game's code by file, without the declarations of constants: a constant that stands only there is read by nothing.</summary>
     private readonly string[] files_ =
         [.. Directory.GetFiles(source, "*.cs", SearchOption.AllDirectories).Where(file => !IsBuilt().IsMatch(file))
             .Select(file => Declaration().Replace(File.ReadAllText(file), ""))];

@@ -13,7 +13,7 @@ internal sealed class ScriptRules(TableSet tables)
     /// <summary>What only friends or the server can bring about.</summary>
     private static readonly Type[] online_ = [Type.FriendHelperCount, Type.FriendMaxNum, Type.FriendMonsterNum, Type.FriendlyRateMoreThan1];
 
-    /// <summary>What a purchase can take.</summary>
+    /// <summary>What a purchase can be paid with.</summary>
     private static readonly Type[] payable_ = [Type.Coin, Type.Point, Type.Item, Type.Valuable];
 
     /// <summary>Parts of the game that stay shut until a script opens them.</summary>
@@ -66,7 +66,8 @@ internal sealed class ScriptRules(TableSet tables)
             foreach (int[] line in lines ?? [])
             {
                 CheckLine(row, name, line, ScriptGrammar.Conditions, "condition");
-                // Events may depend on friends, to say thanks for them: nothing else waits for an event.
+                // Events may ask for friends, as some of them thank the player for these. Nothing else waits for an event, so it does no harm when one never
+                // comes.
                 if (row is not (CampaignData or EventData) && online_.Contains((Type)line.FirstOrDefault()))
                     tables.Fail(row, name, $"{Write(line)} needs friends, who may be away for ever.");
             }

@@ -101,7 +101,7 @@ static class Speakers
 
     static Canvas Portrait(string job, bool woman) => Pose(Find(job, woman), "wait", 0);
 
-    /// <summary>The table of characters: its picture numbers begin here.</summary>
+    /// <summary>The first number of the pictures that the table of characters names.</summary>
     public const int FirstPortrait = 200;
 
     /// <summary>In the order of the table of characters; null for Pim Quill, who has a whole sheet.</summary>

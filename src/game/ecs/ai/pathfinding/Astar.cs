@@ -72,7 +72,7 @@ public static class Astar
         return route_.AsSpan(0, routeLength_);
     }
 
-    /// <summary>The length of the chain that leads to a node.</summary>
+    /// <summary>How many nodes the route to <paramref name="goal"/> has, start and goal included.</summary>
     public static int CountRouteNodes(Node? goal)
     {
         int count = 0;

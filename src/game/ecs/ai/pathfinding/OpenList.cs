@@ -40,7 +40,7 @@ internal sealed class OpenList
         else Sink(node, i);
     }
 
-    /// <summary>Never past a parent of equal f.</summary>
+    /// <summary>Moves a node up the heap, but never past a parent of equal f.</summary>
     private void Rise(Node node, int i)
     {
         while (i > 0)
@@ -53,7 +53,7 @@ internal sealed class OpenList
         Put(node, i);
     }
 
-    /// <summary>The left child goes first when both are equal, and none of equal f rises.</summary>
+    /// <summary>Moves a node down the heap, but never past a child of equal f. Of two equal children the left one takes its place.</summary>
     private void Sink(Node node, int i)
     {
         while (true)

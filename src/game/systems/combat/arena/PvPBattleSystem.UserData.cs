@@ -8,12 +8,12 @@ public sealed partial class PvPBattleSystem
     public enum PvPCache
     {
         Select = 0,
-        /// <summary>Who stands on the map.</summary>
+        /// <summary>The opponent who waits on the map.</summary>
         Random = 1,
         Target = 2,
-        /// <summary>Who is being fought.</summary>
+        /// <summary>The opponent of the present battle.</summary>
         Versus = 3,
-        /// <summary>Who will stand on the map next.</summary>
+        /// <summary>The opponent who will wait on the map after that one.</summary>
         NextRand = 4,
     }
 

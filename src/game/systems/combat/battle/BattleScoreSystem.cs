@@ -22,7 +22,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
     [NotSerialized] private long todayNumber_;
     private int frame_;
 
-    /// <summary>Whether nothing is left to be done about the ranking today.</summary>
+    /// <summary>Whether the result of yesterday's ranking has been looked for today, or there's none to look for.</summary>
     [NotSerialized] public bool IsBattleScoreChecked { get; set; }
 
     private static ref int SendDay => ref apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_SEND_DAY];

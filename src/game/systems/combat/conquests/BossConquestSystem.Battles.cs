@@ -63,8 +63,8 @@ public sealed partial class BossConquestSystem
         conquest is { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false };
 
     /// <summary>
-    /// Leads the player to a fight whose party is ready, once they've had time to read so, and not away from what they read. While a tool is held,
-    /// the world stands still.
+    /// Leads the player to a fight whose party is ready, but not before there was time to read the notice of it, nor while the player reads about something
+    /// that was touched. While a tool is held, the player isn't led away either, as the world stands still.
     /// </summary>
     private void CallPlayer()
     {

@@ -46,7 +46,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         counter_ = HIDE_CONQUEST_MENU_FRAME;
     }
 
-    /// <summary>The choices stay while the frame for keys is on one of them.</summary>
+    /// <summary>Hides the buttons that start or cancel a conquest after a while, but not while the frame for keys is on one of them.</summary>
     public void Update()
     {
         if (focus_ != null && !IsChoice(surface.GameView.GetInstance().FocusKey) && --counter_ <= 0)
@@ -75,8 +75,10 @@ internal sealed class ConquestButtons(Conquest.Type type)
             DrawButton(g, conquest, x, y, ResGame.ConquestButton, 0, value, isEnabled: true, isOnMap: true);
     }
 
-    /// <summary>The choices stand over the map and its marks, and have the same size at every zoom.</summary>
-    /// <param name="x">Of the button, on the map.</param>
+    /// <summary>
+    /// The two buttons that start or cancel the conquest whose button was touched. They lie over the map and its marks, and have the same size at every zoom.
+    /// </summary>
+    /// <param name="x">Where the conquest's button is on the map.</param>
     public void DrawChoices(Graphics g, Conquest conquest, int x, int y)
     {
         if (conquest != focus_) return;
@@ -109,7 +111,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     /// <summary>How many of a party have gathered, and when the others come.</summary>
     public static void DrawGathering(Graphics g, Conquest conquest, Pos pos)
     {
-        // Out of sight nobody has to be counted.
+        // For plates out of sight the members needn't be counted.
         if (!IsPlateSeen(pos.x, pos.y) && !IsPlateSeen(pos.x, pos.y + PlateHeight)) return;
         DrawPlate(g, Language.LT("<0>/<1> there", ConquestParty.CountArrived(conquest) + "\t" + conquest.membersNum), pos.x, pos.y);
         if (ConquestParty.GetMinutesLeft(conquest) is > 0 and var minutes) DrawPlate(g, Language.LT("in <0> min", minutes), pos.x, pos.y + PlateHeight);
@@ -127,7 +129,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         if (isLong) g.PopFont();
     }
 
-    /// <summary>The marks over the members on their way.</summary>
+    /// <summary>The marks over the party's members who are on their way to the fight.</summary>
     public static void DrawMembers(Graphics g, Conquest conquest)
     {
         foreach (Entity member in ConquestParty.GetMembers(conquest))

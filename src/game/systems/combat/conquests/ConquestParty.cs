@@ -28,7 +28,7 @@ internal static class ConquestParty
 
     public static int CountArrived(Conquest conquest) => GetMembers(conquest).Count(HasArrived);
 
-    /// <summary>Until the last one arrives.</summary>
+    /// <summary>Until the last member of the party arrives.</summary>
     public static int GetMinutesLeft(Conquest conquest) => GetMembers(conquest).Where(member => !HasArrived(member))
         .Select(member => AISystem.GetMinutesTo(member, conquest.xi, conquest.yi)).DefaultIfEmpty().Max();
 
@@ -71,7 +71,7 @@ internal static class ConquestParty
         return conquest.membersNum > 0;
     }
 
-    /// <summary>Goes on with those who are there already.</summary>
+    /// <summary>Keeps only the members who have arrived at the fight, and sends the others home.</summary>
     public static void LeaveOthersBehind(Conquest conquest)
     {
         foreach (Entity member in GetMembers(conquest))

@@ -67,7 +67,7 @@ public sealed partial class DungeonConquestSystem
             Draw(data.treasureTable) is var id and not None ? GameObject.CreateTreasure(id, place, GetX(data, place, ofx), ofy) : null);
     }
 
-    /// <summary>Puts things on free places, and goes over these again until there are enough.</summary>
+    /// <summary>Puts things on free places of the floor, and goes over the places again until there are enough things.</summary>
     private static void Place(DungeonConquest conquest, int stepRate, int rate, int min, int max, Func<int, GameObject?> create)
     {
         int placed = 0;
@@ -84,7 +84,7 @@ public sealed partial class DungeonConquestSystem
     private static bool IsTaken(DungeonConquest conquest, int place) =>
         conquest.dungeonObjectQueue!.Contains(thing => (thing.hasMonster ? thing.monster.distanceRate : thing.treasure.distanceRate) == place);
 
-    /// <summary>Tries the rows [id, chance] of the first list in turn until one hits. -1 for a list that gives nothing.</summary>
+    /// <summary>An id drawn at random: the rows [id, chance] of the table's first list are tried in turn until one hits. -1 if none gives an id.</summary>
     private static int Draw(int[][][] table)
     {
         int[][] rows = table.Length > 0 ? table[0] : [];

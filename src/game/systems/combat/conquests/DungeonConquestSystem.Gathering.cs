@@ -47,7 +47,7 @@ public sealed partial class DungeonConquestSystem
             if (ConquestParty.GetConquestId(member, Conquest.Type.Dungeon) == conquest.id) ConquestParty.SendHome(member);
     }
 
-    /// <summary>Without residents the conquest is over.</summary>
+    /// <summary>When the last resident of the party has died, the conquest is lost.</summary>
     public void OnHumanDied(HumanDiedEventArgs args)
     {
         if (ConquestParty.Bury(args.Human, Conquest.Type.Dungeon, conquestTable_) is not { } conquest) return;

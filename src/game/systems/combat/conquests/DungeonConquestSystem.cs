@@ -3,8 +3,8 @@ using model.conquest;
 namespace ecs;
 
 /// <summary>
-/// Every cave can be conquered, again and again, and endless dungeons have no end. A party walks there, and what it does
-/// inside is played out in the conquest's record.
+/// Every cave can be conquered, again and again, and endless dungeons have no end. A party walks there over the map. Inside there is
+/// no map: the <see cref="DungeonConquest"/> has its steps, floors and fights.
 /// </summary>
 public sealed partial class DungeonConquestSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
@@ -68,7 +68,7 @@ public sealed partial class DungeonConquestSystem(World world)
         });
     }
 
-    /// <summary>Takes the place of a conquest with the same id: of endless dungeons there's only one at a time.</summary>
+    /// <summary>Adds a conquest. One with the same id is replaced: of endless dungeons there's only one at a time.</summary>
     public void AddConquestTable(DungeonConquest conquest)
     {
         conquestTable_.Remove(conquest.id);

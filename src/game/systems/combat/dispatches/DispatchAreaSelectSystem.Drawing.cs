@@ -1,6 +1,6 @@
 namespace ecs;
 
-// The explorer's reach around the cursor, what it costs, and the buttons to send it.
+// The explorer's reach around the cursor, what it costs to send the explorer there, and the buttons for that.
 public sealed partial class DispatchAreaSelectSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;

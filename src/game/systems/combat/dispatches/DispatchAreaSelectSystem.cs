@@ -54,7 +54,10 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         && !(isChangeLocation_ && explorer_!.human is var human
             && CellUtil.MeasureManhattanDistance(human.dispatchXi, human.dispatchYi, xi, yi) <= GetDispatchRange(explorer_));
 
-    /// <summary>Several people mostly go to the same place. Who is there already wants another one.</summary>
+    /// <summary>
+    /// Begins at the place to which somebody was just sent, or at which the player pointed, as several people mostly go to the same place. An explorer who is
+    /// there already is offered another one.
+    /// </summary>
     private bool OfferLikelyGoal()
     {
         if (world_.GetSystem<DispatchSystem>().LikelyGoal is not var (xi, yi) || isChangeLocation_ && DispatchSystem.IsBoundFor(explorer_!, xi, yi))

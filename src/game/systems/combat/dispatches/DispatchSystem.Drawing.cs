@@ -37,7 +37,7 @@ public sealed partial class DispatchSystem
         foreach (Dispatch dispatch in dispatchs_)
         {
             Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ);
-            // A scene hides the flag, so it hides what belongs to it, too.
+            // A scene over the map hides the flag, so the number of explorers and their time of arrival, which belong to the flag, are hidden, too.
             if (apdat_.frmGame.Active())
                 apdat_.resCom.DrawNum(g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
             if (apdat_.frmGame.Active() && ConquestButtons.IsPlateSeen(pos.x, pos.y + 8) && GetMinutesLeft(dispatch) is > 0 and var minutes)

@@ -13,7 +13,7 @@ public sealed partial class DispatchSystem
     /// <summary>Where somebody was just sent, or what the player has pointed at.</summary>
     internal (int Xi, int Yi)? LikelyGoal => loopCounter_ < goal_.End ? (goal_.Xi, goal_.Yi) : null;
 
-    /// <summary>The list of people from which the last one was chosen.</summary>
+    /// <summary>The people in the order in which the menu listed them when somebody was last sent.</summary>
     internal List<Entity> LastOrder => loopCounter_ < order_.End ? order_.People : [];
 
     internal void SetLikelyGoal(int xi, int yi) => goal_ = (xi, yi, loopCounter_ + ErrandLength);

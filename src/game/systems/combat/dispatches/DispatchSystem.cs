@@ -163,8 +163,8 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         return explorer;
     }
 
-    /// <summary>What it costs to let all go on who wait with the speaker, as far as the pep reaches.</summary>
-    /// <param name="led">Gets those for whom it reaches.</param>
+    /// <summary>The pep it costs to let the speaker and those who wait at the same place go on. Those for whom it doesn't suffice aren't counted.</summary>
+    /// <param name="led">Gets the explorers who are counted.</param>
     private static int GetCostOfAll(Dispatch dispatch, Entity speaker, List<Entity>? led)
     {
         int sum = GetCost(dispatch, speaker);
@@ -183,7 +183,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     private static int GetCost(Dispatch dispatch, Entity explorer) =>
         explorer.resident?.town is { isDestroyed: false } town ? DispatchAreaSelectSystem.GetCost(town, dispatch.xi, dispatch.yi, explorer) : 0;
 
-    /// <summary>An exploration that has come to its end goes on.</summary>
+    /// <summary>Lets an explorer go on whose time at the place was over.</summary>
     public void ResumeExplore(Entity explorer)
     {
         if (!explorer.IsAlive() || !IsSuspended(explorer)) return;

@@ -7,7 +7,7 @@ public sealed partial class ExpeditionBattleSystem
     private const int WaitPose = 12;
     private const int SkyBegin = 511, BlinkFrames = 10, ArrowGap = 48, LaneLength = 480;
 
-    /// <summary>From back to front: sprite, frame, height above the lower edge, gap, start.</summary>
+    /// <summary>The strips of scenery, from back to front: sprite, frame, height above the lower edge, gap between two repetitions, x of the first.</summary>
     private static readonly int[][] strips_ =
         [[4, 0, 31, 0, 0], [0, 0, 31, 50, 50], [5, 1, 31, 80, 40], [5, 0, 31, 80, -10], [2, 1, 31, 80, -50], [3, 0, 0, 0, 0], [2, 0, 0, 80, 100]];
 

@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class EnemyBaseSystem
 {
     public const int DUNGEON_GENERATION_INTERVAL = 100;
-    /// <summary>The first cave mustn't keep a young realm waiting for months.</summary>
+    /// <summary>How many random places are tried at once for a realm's first cave: with only one, a young realm might wait for months.</summary>
     private const int FirstCaveTries = 20;
 
     private static readonly int[] excludedGround_ = [MapChipData.CATEGORY_LOG_BRIDGE];

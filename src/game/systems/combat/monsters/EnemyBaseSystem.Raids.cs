@@ -90,7 +90,7 @@ public sealed partial class EnemyBaseSystem
     private static bool Threatens(Entity raider, Entity town) =>
         raider.IsAlive() && raider.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, defaultValue: -1) == town.id;
 
-    /// <summary>The one who has come closest to a town's hall.</summary>
+    /// <summary>The raider who has come closest to a town's hall.</summary>
     internal Entity? FindRaider(Entity town) => attackEnemies_.Where(raider => Threatens(raider, town) && Param.GetValue(raider, Param.HP) > 0)
         .MinBy(raider => Math.Abs(raider.cell.xi - town.town.townhall.cell.xi) + Math.Abs(raider.cell.yi - town.town.townhall.cell.yi));
 

@@ -12,7 +12,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
 {
     private const int None = -1;
     private const int CheckInterval = 30;
-    /// <summary>The condition that counts defeats: type, monster, number, comparison.</summary>
+    /// <summary>The type of the conditions that count defeats. Such a condition is an array: this type, the monster, the number, the comparison.</summary>
     private const int DefeatTerm = 85;
 
     [NotSerialized] private static bool clearAnnounce_;
@@ -53,7 +53,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
         }
     }
 
-    /// <summary>Begins a campaign anew, unless the clock was only set back into the one before.</summary>
+    /// <summary>A new campaign begins without defeats. One to which the player only comes back by setting the clock keeps what was counted.</summary>
     private static void Enter(CampaignData row)
     {
         ref int current = ref apdat_.save.ints![AppData.SAVEI_ENTRY_CAMPAIGN_ID];
@@ -100,7 +100,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
             if (IsDefeatTerm(campaign.clearTerm[i], monsterId)) campaign.AddDefeatCount(i, count);
     }
 
-    /// <summary>For each condition what all friends have done.</summary>
+    /// <summary>For each of the campaign's conditions, how many monsters all friends together have defeated.</summary>
     public int[] GetFriendToatlDefeat(int campaignId)
     {
         CampaignData campaign = Data.campaignData[campaignId];

@@ -10,7 +10,7 @@ public sealed partial class MonsterSystem
     public static bool CanRaiseSalesRank => SalesRank < Define.MONSTER_SHOP_MAX_RANK;
     public static bool CanRaiseSalesLevel => SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL;
 
-    /// <summary>Takes an item for it. False without one, or when the rank is the highest already.</summary>
+    /// <summary>Costs an item. False without that item, or when the rank is the highest already.</summary>
     public static bool RaiseSalesRank() => CanRaiseSalesRank && Raise(ref SalesRank, Define.MONSTER_SHOP_RANK_UP_ITEM);
     public static bool RaiseSalesLevel() => CanRaiseSalesLevel && Raise(ref SalesLevel, Define.MONSTER_SHOP_LEVEL_UP_ITEM);
 
@@ -41,7 +41,7 @@ public sealed partial class MonsterSystem
     /// <summary>One more than can be added, for the skill that the monster has by itself.</summary>
     public static int GetMostSkillSlots(Entity monster) => MonsterData.GetMaxAddableSkillSlotNum(monster.monster.rank) + 1;
 
-    /// <summary>Takes the items for it from the town in which the monster lives.</summary>
+    /// <summary>Gives a monster room for one more skill. The items that this costs come from the town in which it lives.</summary>
     public static bool AddSkillSlot(Entity monster)
     {
         Entity? town = GetMonsterLivingTown(monster);

@@ -37,7 +37,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
             Set(parameter, monster.monster.data.GetParameter(parameter.id, monster.monster.level), parameter.hasMaxValue);
     }
 
-    /// <summary>After a level was gained. Wounds stay.</summary>
+    /// <summary>Adapts a monster's parameters to a level that it has gained. Its wounds stay.</summary>
     public static void LevelUpMonster(Entity entity)
     {
         if (!entity.hasMonster) return;

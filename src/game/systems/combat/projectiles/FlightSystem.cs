@@ -15,7 +15,7 @@ public abstract class FlightSystem(World world) : BaseSystem(world), IInitSystem
     {
         foreach (Entity e in subset)
             if (!Fly(e, e.projectile)) landedEntities.Add(e);
-        // What a landing does may change the projectiles.
+        // Landings come after the loop, as they may add and remove projectiles.
         foreach (Entity e in landedEntities)
         {
             world_.Send(EventType.ProjectileImpact, e);

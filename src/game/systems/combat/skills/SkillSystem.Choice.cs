@@ -7,7 +7,7 @@ public sealed partial class SkillSystem
 {
     private static readonly IFilter creatures_ = Filter.Or(ComponentType.Human, ComponentType.Monster);
 
-    /// <param name="consumesMp">Whether the user must be able to pay for it.</param>
+    /// <param name="consumesMp">Whether the user must have enough magic for the skill.</param>
     public static bool CanUseSkill(Entity user, Entity? opponent, SkillData? skill, bool consumesMp)
     {
         if (skill == null || skill.category == SkillData.CATEGORY_ACTIVITY

@@ -142,7 +142,7 @@ public sealed partial class AISystem
         ai.phase = CollectingStep.Collecting;
     }
 
-    /// <summary>What lives there is decided by the land and its dangers. Some rows are only rubbish, for who finds nothing.</summary>
+    /// <summary>Draws what is caught at a spot from what lives in an area of its ground and level. If nothing comes up, it's rubbish.</summary>
     private CollectionData? ChooseCatch(Entity spot, int category)
     {
         if (GetAreaData(spot) is not { } area) return null;

@@ -130,7 +130,7 @@ public sealed partial class AISystem
 
     private static Entity? GetProductOn(Entity shelf) => shelf.cell.children?.Find(child => child is { isDestroyed: false, hasProduct: true });
 
-    /// <summary>A shelf keeps one kind of goods.</summary>
+    /// <summary>Chooses what to make for a shelf: more of the goods that lie on it already, or anything when it's empty.</summary>
     private static BaseData? ChoosePieceFor(Entity e, Entity? shelf, BaseData[] rows, int dataType, Entity studio)
     {
         if (shelf != null && GetProductOn(shelf)?.product.data is { } kind) return kind;

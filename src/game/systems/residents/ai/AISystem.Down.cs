@@ -75,7 +75,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>Nobody is lost without a word about how it came.</summary>
+    /// <summary>Notes which monster felled somebody: if they die of it, the player reads its name.</summary>
     internal static void RememberFall(Entity human, MonsterData? monster)
     {
         if (monster != null) human.ai.bi[BKI.FELLED_BY] = monster.id;

@@ -165,7 +165,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>Who is on the way to a bed that moves would put up a tent where it stood.</summary>
+    /// <summary>Lets somebody on the way home set out anew when their bed has moved: they'd put up a tent where it stood before.</summary>
     internal static bool GoHomeAnew(Entity resident)
     {
         if (resident.ai.state != STATE_GO_HOME) return false;

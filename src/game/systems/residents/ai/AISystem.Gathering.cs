@@ -135,7 +135,7 @@ public sealed partial class AISystem
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
     }
 
-    /// <summary>Ends a state after what is queued, with a stroll unless something else is next.</summary>
+    /// <summary>Lets somebody stroll about after the queued commands, unless another state is next.</summary>
     private void WanderNext(Entity e)
     {
         if (e.ai.nextState == AIComponent.NoState) e.ai.nextState = STATE_WANDER;

@@ -70,7 +70,7 @@ public sealed partial class AISystem
             if (points[type] > 0 && choice-- == 0) return type;
     }
 
-    /// <summary>Something that was disturbed stands in front of the gatherer.</summary>
+    /// <summary>Lets a monster that the work has disturbed appear in front of the gatherer.</summary>
     private static void RouseMonster(Entity e, Entity chip)
     {
         if (e.world.GetSystem<EnemyBaseSystem>().ChooseMonsterData(chip.cell.xi, chip.cell.yi, MonsterData.TYPE_MONSTER, forZoo: false) is not { } data

@@ -144,7 +144,7 @@ public sealed partial class AISystem
             ExpSystem.Give(e, Param.Gathering, Math.Max(Param.GetMaxValue(chip, Param.Vitality) * Define.GATHERING_EXP_RATE / 100, 1));
     }
 
-    /// <summary>Fields have a row for each stage of growth.</summary>
+    /// <summary>The row that tells what a chip yields. Fields have one for each stage of growth.</summary>
     private static TerrainData? GetHarvestedTerrain(Entity chip, MapChipData data)
     {
         if (data.type != MapChipData.TYPE_FARMING) return GetTerrainData(chip);

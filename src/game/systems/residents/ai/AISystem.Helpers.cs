@@ -10,7 +10,7 @@ public sealed partial class AISystem
     private const int StrokeFrame = 11;
     private const int NoImage = -2;
 
-    /// <summary>In updates: what many look for is listed for all of them at this interval. Until the next time a list may hold what is gone.</summary>
+    /// <summary>In updates: how often the lists of things that many creatures look for are renewed. Until then a list may hold things that are gone.</summary>
     private const int ListInterval = 10;
 
     private bool IsOutdated(ref int since)
@@ -20,7 +20,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>What the search at hand has found. A search picks one before another begins.</summary>
+    /// <summary>What was found by the last search that needs a list. All such searches share it: each chooses from it before the next one begins.</summary>
     private static readonly List<Entity> found_ = [];
 
     // What a creature remembers for a single occupation is declared with that occupation. These two values serve several.
@@ -48,7 +48,7 @@ public sealed partial class AISystem
 
     private const int PhaseDone = 100;
 
-    /// <summary>Goes on to another state after what is queued: no phase of this one has anything more to do.</summary>
+    /// <summary>Queues the change to the next state. Until the commands before it are done, the present state does nothing more.</summary>
     private void EndPhases(Entity e)
     {
         ToNextState(e, 0);
@@ -144,7 +144,7 @@ public sealed partial class AISystem
         : e.human.Check(HumanComponent.FLAG_DATE) ? HumanComponent.STATE_DATING
         : e.human.Check(HumanComponent.FLAG_SURVEY) ? HumanComponent.STATE_SURVEYING : AIComponent.NoState;
 
-    /// <summary>A resident that a dispatch or another standing duty claims goes back to it.</summary>
+    /// <summary>Lets somebody leave the present work: an explorer goes on exploring, others stroll about.</summary>
     private static void GiveUpWork(Entity e)
     {
         bool isDispatched = e.human.Check(HumanComponent.FLAG_DISPATCH);

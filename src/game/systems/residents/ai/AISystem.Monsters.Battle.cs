@@ -36,7 +36,7 @@ public sealed partial class AISystem
         battle.opponentQueue.Dequeue();
     }
 
-    /// <summary>Forgets who has fallen or turned to something else. False when nobody is left.</summary>
+    /// <summary>Forgets opponents who have fallen or turned to something else. False when none are left.</summary>
     private static bool KeepOpponents(BattleComponent battle)
     {
         foreach (Entity opponent in battle.opponents)

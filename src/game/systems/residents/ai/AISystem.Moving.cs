@@ -61,7 +61,7 @@ public sealed partial class AISystem
 
     public static bool CanMoveInAir(Entity e) => IsOnVehicle(e) && GetVehicle(e)?.Check(VehicleData.FLAG_AIR_MOVEMENT) == true;
 
-    /// <summary>In updates: walkers keep their pace for so long. It depends on much that would have to be looked at.</summary>
+    /// <summary>In updates: how often a walker's pace is worked out anew. It depends on too many things to do so in each update.</summary>
     private const int PaceInterval = 4;
 
     private static bool IsPaceDue(int updates) => updates % PaceInterval == 0;

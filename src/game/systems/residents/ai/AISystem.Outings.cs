@@ -30,7 +30,7 @@ public sealed partial class AISystem
     private readonly List<Entity> gates_ = [];
     private int gatesFrame_ = -1;
 
-    /// <summary>Of all towns. Many people ask in one update, and there are thousands of buildings.</summary>
+    /// <summary>The gates of all towns. They're listed once in an update, as many people ask for them and there are thousands of buildings.</summary>
     private List<Entity> GetGates()
     {
         if (gatesFrame_ == frame_) return gates_;

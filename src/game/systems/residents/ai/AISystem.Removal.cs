@@ -30,7 +30,7 @@ public sealed partial class AISystem
                 if (e.equip.GetEquipData(slot)?.Check(EquipData.FLAG_EMPTY) == false) e.equip.SetEquipEmpty(slot);
         if (returnsSkills && e.hasSkill) e.skill.RemoveAllSkills(e, force: true);
         e.world.Send(EventType.HumanDied, new HumanDiedEventArgs(e, reason));
-        // Nobody else could have a post that is still theirs.
+        // If the post stayed with the resident who is gone, nobody else could have it.
         if (e.world.GetEntity(e.human.staffId) is { isDestroyed: false, hasFacility: true } post) TownSystem.DetachStaff(post, e);
         ChangeState(e, STATE_THINKING, 0);
         TownSystem.DetachResident(e);
@@ -38,7 +38,7 @@ public sealed partial class AISystem
         if (destroys) e.Destroy();
     }
 
-    /// <summary>Takes somebody out of the realm. What's left is a copy that no system knows.</summary>
+    /// <summary>Takes somebody out of the realm, and answers a copy of them that no system knows.</summary>
     public static Entity TakeOut(Entity human, bool returnsThings, HumanDiedEventArgs.DiedReason reason)
     {
         RemoveResident(human, destroys: false, returnsThings, returnsThings, reason);

@@ -37,7 +37,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>One at a time works on a cell.</summary>
+    /// <summary>Only one resident at a time restores a cell.</summary>
     private static bool StartRestoring(Entity e)
     {
         if (!IsChipOf(GetChip(e), MapChipData.CATEGORY_WASTELAND) || IsSomebodyRestoring(e) || IsSomebodyGathering(e))

@@ -9,7 +9,7 @@ public sealed partial class AISystem
 {
     /// <summary>In cells: how far away a shore is looked for, and how large a rock in the sea can be.</summary>
     private const int FarthestShore = 40, LargestRock = 40;
-    /// <summary>How many shores are tried: the nearest may be those of another island.</summary>
+    /// <summary>How many shores are tried for somebody who is stuck at sea: the nearest may be those of another island.</summary>
     private const int MostShores = 3;
 
     /// <summary>The points of the route worked on. The next computation overwrites them.</summary>

@@ -83,7 +83,7 @@ public sealed partial class AISystem
         return Finish(e);
     }
 
-    /// <summary>Only the first hit is paid for.</summary>
+    /// <summary>Only the first hit of a skill costs magic.</summary>
     private static void UseSkill(Entity e, SkillData skill, int[] command)
     {
         Entity? opponent = e.world.GetEntity(BitUtil.Join(command[SkillCommand.Opponent], command[SkillCommand.LowOpponent]));

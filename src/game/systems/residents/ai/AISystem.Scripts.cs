@@ -23,7 +23,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>False while the command holds the queue; one without a meaning holds it for good.</summary>
+    /// <summary>False while the command holds the queue. One whose number has no meaning holds it for good.</summary>
     private static bool Execute(Entity e, int[] command) => command[0] switch
     {
         SCR_MOVE => ScrMove(e, command),
@@ -65,8 +65,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>
-    /// The command is removed first, as taking the state may clear the queue and fill it anew. Steps that were queued behind it belong to what is left now, and
-    /// mean something else in the new state.
+    /// The command is removed first, as the new state may clear the queue and fill it anew. Changes of the step that are still queued are removed, too: they
+    /// were meant for the old state, and the same numbers stand for other steps in the new one.
     /// </summary>
     private static bool ScrChangeState(Entity e, int[] command)
     {
@@ -174,7 +174,7 @@ public sealed partial class AISystem
         return Finish(e);
     }
 
-    /// <summary>Who must turn round does it by way of a side.</summary>
+    /// <summary>Who must turn right round looks to one side first.</summary>
     private static bool ScrRotate(Entity e, int[] command)
     {
         if (command[RotateCommand.Delay] > 0)

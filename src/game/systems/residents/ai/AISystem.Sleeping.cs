@@ -247,7 +247,7 @@ public sealed partial class AISystem
         ai.phaseBackup = 0;
     }
 
-    /// <summary>The step at which a duty was left. Who has been given another duty meanwhile begins with that.</summary>
+    /// <summary>The step at which a sleeper's next state begins: a duty that sleep interrupted goes on, everything else begins anew.</summary>
     private static int GetKeptPhase(AIComponent ai) => (ai.nextState != AIComponent.NoState ? ai.nextState : ai.priorityState) switch
     {
         STATE_EXPLORE or STATE_RAIDING => GetKeptOutingStep(ai),

@@ -15,7 +15,7 @@ public sealed partial class AISystem
 
     private readonly StateHandlers[] monsterStates_ = new StateHandlers[MonsterComponent.STATE_RECOVERY + 1];
 
-    /// <summary>Creatures whose failures are in the log, with the state.</summary>
+    /// <summary>The failures that are in the log already: the creature's id, and the state in which it failed.</summary>
     private readonly HashSet<(long, int)> failures_ = [];
 
     public void EnterStateResident(Entity e) => Occupation.Get(e.ai.state)?.Enter?.Invoke(this, e);

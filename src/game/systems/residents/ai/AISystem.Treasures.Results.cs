@@ -3,14 +3,14 @@ using system.coin;
 
 namespace ecs;
 
-// What a chest holds comes out: rights go to the realm's stock, goods lie beside the chest.
+// What a chest holds comes out: equipment, buildings, skills and the like go to the realm's stock, goods lie beside the chest.
 public sealed partial class AISystem
 {
     private const int ResultFrames = 40;
 
     /// <summary>Grants the next result.</summary>
     /// <param name="treasure">The chest in the world; null for what menus open.</param>
-    /// <param name="addsPopup">Whether rights are announced.</param>
+    /// <param name="addsPopup">Whether a notice tells what went to the realm's stock.</param>
     public static void TreasureBoxResult(Queue<TreasureData.TreasureResult> results, Entity? treasure, bool addsPopup)
     {
         if (!results.TryDequeue(out TreasureData.TreasureResult? result) || GetRow(result.Info) is not { } row) return;

@@ -12,7 +12,7 @@ public sealed partial class AISystem
             Analysing = 4, Finishing = 5, Done = 6;
     }
 
-    // For the next piece of a chest: the updates so far, and those it takes
+    // The updates spent on getting the next piece out of a chest, and how many that takes
     private static ref int Analysed(Entity e) => ref e.ai.work1;
     private static ref int AnalysisFrames(Entity e) => ref e.ai.work2;
 

@@ -15,7 +15,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     /// <summary>People with one of these are off the map, or about to leave it.</summary>
     internal const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
 
-    /// <summary>So many creatures are looked at together before their turn comes.</summary>
+    /// <summary>The data of so many creatures is fetched from memory together, just before they are updated.</summary>
     private const int Neighbours = 64;
 
     /// <summary>Stores a sum of what was read ahead, or the compiler would leave out that reading.</summary>
@@ -45,7 +45,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    /// <summary>Creatures may come and go meanwhile: the walk follows the set as it is.</summary>
+    /// <summary>Creatures may be added and removed during the loop: it follows the set as it is.</summary>
     public void Update(int frameCount)
     {
         frame_ = (frame_ + 1) % int.MaxValue;
@@ -61,9 +61,9 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     }
 
     /// <summary>
-    /// Looks at the next creatures all at once, as between two updates they have left the processor's cache. Asked for together, memory answers side
-    /// by side: that takes a fraction of the time in which it would answer during the walk, one thing after the other. All creatures together
-    /// wouldn't fit into the cache.
+    /// Reads a little of each of the next creatures, as between two updates their data has left the processor's cache. Memory answers such requests side
+    /// by side: that takes a fraction of the time that it would take in the loop over the creatures, one after the other. The data of all creatures
+    /// together wouldn't fit into the cache.
     /// </summary>
     private void LookAround(int start)
     {

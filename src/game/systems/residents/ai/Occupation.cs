@@ -12,9 +12,9 @@ internal sealed class Occupation
     public enum Calls
     {
         None,
-        /// <summary>Only that somebody leaves the realm.</summary>
+        /// <summary>Nothing calls somebody away but leaving the realm.</summary>
         Leaving,
-        /// <summary>Duties, and leaving is one of them.</summary>
+        /// <summary>Duties call somebody away, and so does leaving the realm.</summary>
         Duties,
         All,
     }
@@ -23,7 +23,7 @@ internal sealed class Occupation
     [Flags]
     public enum Callers { None = 0, Builders = 1, Farmers = 2, Rescuers = 4, Fighters = 8, Bed = 16, All = 31 }
 
-    /// <summary>As what somebody has a place in a building.</summary>
+    /// <summary>Whether somebody has a place in a building, as its guest or as its worker.</summary>
     public enum Building { None, Guest, Worker }
 
     private static readonly SortedList<int, Occupation> all_ = [];
@@ -42,19 +42,19 @@ internal sealed class Occupation
     public int[] AlsoTo { get; init; } = [];
     /// <summary>Those whose calls are ignored by people with this occupation.</summary>
     public Callers Ignores { get; init; }
-    /// <summary>Whether customers wait until this is done, or this step of it.</summary>
+    /// <summary>Whether the customers of somebody with this occupation wait until it's done, or until its present step is.</summary>
     public Predicate<AIComponent>? KeepsCustomersWaiting { get; init; }
-    /// <summary>Steps that only the commands queued for them end: who has none left sets out anew.</summary>
+    /// <summary>Steps that end only with the commands queued for them: whoever has no commands left in such a step sets out anew.</summary>
     public int[] Ways { get; init; } = [];
     /// <summary>Whether the player has put people there for good: they're sent nowhere else.</summary>
     public bool IsPost { get; init; }
     /// <summary>
-    /// As what people use a building meanwhile. A guest keeps the place only as long as this lasts. When the building moves, guests and workers who
-    /// are on the way there set out anew.
+    /// Whether people with this occupation have a place in a building as its guests or as its workers. Guests lose their place when the occupation ends. When
+    /// the building moves, guests and workers who are on the way to it set out anew.
     /// </summary>
     public Building Uses { get; init; }
 
-    // What a resident does when it begins, in every update, and when it ends; and what a visitor does.
+    // What a resident does when the occupation begins, in every update, and when it ends; and what a visitor does.
     public Action<AISystem, Entity>? Enter { get; init; }
     public Action<AISystem, Entity>? Update { get; init; }
     public Action<AISystem, Entity>? Exit { get; init; }

@@ -14,7 +14,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     private const int SavedSince = 169;
 
     [NotSerialized] private int createdCouplesNum_;
-    /// <summary>Each couple stands with both residents.</summary>
+    /// <summary>The couples of each resident. Every couple is listed twice, once for each of the two.</summary>
     [NotSerialized] private OrderedDictionary<Entity, List<Couple>> coupleTable_ = [];
     [NotSerialized] private readonly Dictionary<CoupleId, Couple> coupleTableById_ = [];
 
@@ -60,7 +60,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         coupleTableById_.TryAdd(couple.Id, couple);
     }
 
-    /// <summary>The event comes first, so that whoever keeps something about the couple, such as its date, still finds both listed.</summary>
+    /// <summary>The event is sent first, so that whoever keeps something about the couple, such as its date, still finds the couple in the tables.</summary>
     public void RemoveCouple(Couple couple)
     {
         world_.Send(EventType.DecouplingCouple, new DecouplingCoupleEventArgs(couple));
@@ -131,7 +131,10 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         return null;
     }
 
-    /// <summary>The closest couple who could marry if their town had a bell, where it can be paid. Who looks at such a town isn't led to another.</summary>
+    /// <summary>
+    /// Of the couples who only lack a bell to marry, in towns that can pay for one, the couple with the highest friendliness. Those of the town on the screen
+    /// come first.
+    /// </summary>
     internal Couple? FindCoupleWithoutBell(Entity? shown)
     {
         Cost[] costs = Data.mapChipData[Define.CHURCH_DATA_ID].facilityData.GetCosts();
@@ -145,7 +148,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     public IEnumerable<Couple> EnumerateCouplesOfResident(Entity resident) =>
         coupleTable_.GetValueOrDefault(resident) ?? (IEnumerable<Couple>)[];
 
-    /// <summary>Also those of the families.</summary>
+    /// <summary>Unmarried and married couples.</summary>
     public IEnumerable<Couple> EnumerateCouplesThatCanIncreaseFriendly()
     {
         var found = new List<Couple>();

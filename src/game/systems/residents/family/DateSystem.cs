@@ -10,7 +10,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     private const int Capacity = 3;
     private const int DatesSince = 172;
 
-    /// <summary>What each result adds to the friendliness, from and to.</summary>
+    /// <summary>What each result of a date adds to the friendliness, in percent: the least and the most.</summary>
     public static readonly int[][] ADDITIONAL_FRIENDLY_RATES =
     [
         Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_FAILURE,
@@ -19,7 +19,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
         Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_MEDIUM_SUCCESS,
         Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_BIG_SUCCESS,
     ];
-    /// <summary>The lowest number drawn that gives each result, in percent of those numbers that don't give a big success.</summary>
+    /// <summary>Where each result begins among the numbers that can be drawn, the worst first: 0 is the lowest number, 100 the first big success.</summary>
     private static readonly int[] ResultThresholds = [0, 33, 50, 75, 100];
 
     [NotSerialized] private List<Date> dates_ = [];
@@ -69,7 +69,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     private static int GetRise(Couple couple) => Define.DATE_FRIENDLY_RISING_VALUES[GetMatch(couple)]
         + (int)MathF.Round((GetFriendlySkillValue(couple.Resident1!) + GetFriendlySkillValue(couple.Resident2!)) / 10f);
 
-    /// <summary>In percent, from a bad date to the best that these two can have.</summary>
+    /// <summary>By how many percent a date can raise the couple's friendliness: after a bad one, and after the best that these two can have.</summary>
     internal static (int Least, int Most) GetGain(Couple couple)
     {
         int rise = GetRise(couple), best = Define.DATE_BIG_SUCCESS_RATES[GetMatch(couple)] > 0 ? Date.RESULT_BIG_SUCCESS : Date.RESULT_MEDIUM_SUCCESS;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-// The beds of married people show it.
+// The hearts over the beds of married people.
 public sealed partial class FamilySystem
 {
     private const int SymbolSize = 14;

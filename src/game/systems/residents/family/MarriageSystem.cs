@@ -27,7 +27,7 @@ public sealed partial class MarriageSystem(World world) : BaseSystem(world)
     }
 
     /// <summary>The closer the two are, the cheaper.</summary>
-    /// <param name="closer">So much closer than they are, in percent.</param>
+    /// <param name="closer">For the price after a date: by how many percent their friendliness would be higher than it is.</param>
     public static int CalcMarriageDiaCost(Couple couple, int closer = 0)
     {
         int rate = Math.Clamp(couple.FriendlyRate + closer, 0, 100);

@@ -6,7 +6,7 @@ public sealed partial class ExpSystem
     /// <summary>So often can somebody awaken.</summary>
     public static int GetMostAwakenings() => ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_POTENTIAL_UP) + Define.DEFAULT_POTENTIAL_VALUE;
 
-    /// <summary>Whether there's no more to learn. Potential is used up when nobody may awaken more often, or nothing can rise by it.</summary>
+    /// <summary>Whether a parameter can't rise any more: potential can't after the last awakening allowed, or when an awakening would lift no limit.</summary>
     public static bool IsMax(Entity e, int paramId) => Param.Get(e, paramId) is not { } param || (paramId == Param.Potential
         ? param.level > GetMostAwakenings() || !CanLimitsRise(e)
         : param.levelRate == 100 || param.level >= JobData.PARAMETER_MAX_LEVEL);
@@ -36,7 +36,7 @@ public sealed partial class ExpSystem
         return true;
     }
 
-    /// <summary>Answers whether there was a level to reach.</summary>
+    /// <summary>Raises a parameter by a level. False, and its experience is lost, when potential can't rise any more.</summary>
     private static bool Rise(Entity e, int paramId)
     {
         if (paramId != Param.Potential) LevelUp(e, paramId);

@@ -8,13 +8,13 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
     public const int EXP_GAUGE_SHOW_FRAMES = 60;
 
     private const int MinPointsPerUpdate = 5;
-    /// <summary>Older saves name entities instead of requests.</summary>
+    /// <summary>The first version whose saves hold whole requests. Older ones only tell which entities have some.</summary>
     private const int RequestsSince = 208;
 
-    /// <param name="AddExp">The gain, which sets the pace.</param>
+    /// <param name="AddExp">The experience gained. The more it is, the faster it moves into the parameter.</param>
     public readonly record struct ExpAddRequest(long EntityId, int AddExp);
 
-    /// <summary>The gains on their way, by parameter.</summary>
+    /// <summary>Experience that is still moving into its parameter, by the parameter's id.</summary>
     [NotSerialized] private OrderedDictionary<int, List<ExpAddRequest>> expAddRequestTable_ = [];
 
     public ExpSystem(World world) : base(world)
@@ -28,7 +28,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    /// <summary>Lets a person learn, with what their skills add. Friends' characters don't learn here.</summary>
+    /// <summary>Gives a person experience, and what their skills add to it. Friends' characters get none here.</summary>
     public static void Give(Entity? e, int paramId, int exp)
     {
         if (e.IsAlive() && e.hasHuman && !e.hasOwnerPlayer && e.parameter?.ContainsId(paramId) == true)
@@ -45,7 +45,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
             GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, option: paramId, option2: exp);
     }
 
-    /// <summary>Lets a gain that was stored move into its parameter bit by bit. Towns gain in their own way.</summary>
+    /// <summary>Lets experience that was stored move into its parameter bit by bit. That of towns is left to <see cref="TownSystem"/>.</summary>
     public void OnGetExp(GetExpEventArgs args)
     {
         if (args.Entity.hasTown) return;
@@ -65,7 +65,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         }
     }
 
-    /// <summary>Answers whether all of the gain has arrived.</summary>
+    /// <summary>Moves some of the stored experience into the parameter. Answers whether all of it has arrived.</summary>
     private bool Drain(ExpAddRequest request, int paramId)
     {
         Entity? entity = world_.GetEntity(request.EntityId);
@@ -92,7 +92,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
             parent: entity);
     }
 
-    /// <summary>What is left over counts towards the next level; at the highest it's lost.</summary>
+    /// <summary>Experience beyond what the level needed counts towards the next one; at the highest level it's lost.</summary>
     public static void LevelUp(Entity entity, int paramId)
     {
         Parameter parameter = entity.parameter[paramId];
@@ -110,7 +110,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         if (parameter.levelRate > 99) parameter.exp = 0;
     }
 
-    /// <summary>With what the entity's skills add.</summary>
+    /// <summary>The experience with what the entity's skills add to it.</summary>
     public static int CalcGainExp(Entity e, int exp)
     {
         for (int i = 0; i < e.skill?.maxSlotNum; i++)

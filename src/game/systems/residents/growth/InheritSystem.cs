@@ -54,7 +54,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
         EntityUtil.SerializeEntityList(stream, masterHumans_);
     }
 
-    /// <summary>The ids lead nowhere, as masters belong to no world: the extra data holds them whole.</summary>
+    /// <summary>Reads past the masters' ids, which lead nowhere, as masters belong to no world. <see cref="DeserializeExtra"/> reads them whole.</summary>
     public override void Deserialize(InputStream stream)
     {
         base.Deserialize(stream);

@@ -6,7 +6,7 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
 {
     public const int QUEUETYPE_VISIT = 0;
 
-    /// <summary>World units from one to the next; the fourth place is shared by all behind it.</summary>
+    /// <summary>World units from one place in the queue to the next. The fourth place is shared by all behind it.</summary>
     private const int Distance = 10;
     private const int LastPlace = 3;
     private const int None = -1;
@@ -86,7 +86,7 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
         return last;
     }
 
-    /// <summary>The point at which the place with this number is.</summary>
+    /// <summary>The point at which the queue's place with this number is.</summary>
     /// <param name="e">Has no effect.</param>
     public Location GetOrderPosition(Entity e, int xi, int yi, int dir, int index)
     {
@@ -109,7 +109,7 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
         return false;
     }
 
-    /// <summary>Lets somebody leave the queue. The command may have to wait for others, so it's given only once.</summary>
+    /// <summary>Lets somebody leave the queue. The command for that may have to wait behind others, so it's given only once.</summary>
     private static void Leave(Entity e)
     {
         if (!e.ai.HasCommand(AISystem.SCR_RETURN_QUEUE)) e.ai.AddCommandReturnQueue();

@@ -38,7 +38,7 @@ public sealed partial class RotateSystem(World world) : BaseSystem(world), IInit
         }
     }
 
-    /// <summary>In the air every quarter of the compass has its direction.</summary>
+    /// <summary>Who flies looks in the one of the four directions that is nearest to the way of flight.</summary>
     internal static int LookInAir(SpeedComponent speed)
     {
         double angle = (Math.Atan2(-speed.vz, speed.vx) * 180 / Math.PI + 360) % 360;

@@ -81,8 +81,8 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         return animal;
     }
 
-    /// <summary>In a town animals don't stroll: they'd stand in one another. So each has a side of the feed, still in its cell: rather one that isn't at the
-    /// water or behind a bush.</summary>
+    /// <summary>Animals in a town don't stroll, so two at the same feed would stand in one another. Each gets its own side of the feed, within the feed's cell:
+    /// if possible one that isn't next to water or a bush.</summary>
     private void FindRoomAt(Entity feed, PositionComponent position) =>
         _ = FindRoomAt(feed, position, isBare: true) || FindRoomAt(feed, position, isBare: false);
 

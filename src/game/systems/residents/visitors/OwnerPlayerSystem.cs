@@ -35,7 +35,7 @@ public sealed partial class OwnerPlayerSystem(World world)
         leaving_.Clear();
     }
 
-    /// <summary>The caller then destroys the character.</summary>
+    /// <summary>Says goodbye to a friend's character. The caller then destroys it.</summary>
     public static void ReturnFriend(Entity entity)
     {
         VisitorSystem.LeaveBed(entity, BKL.FRIEND_STAYING_INN_ENTITY_ID);

@@ -42,7 +42,7 @@ public sealed partial class VisitorSystem
     public static Cost GetShipCost(Entity port) =>
         new(port.facility.data.GetWorkCost(port.facility.limitLevel), AppData.CURRENCY_POINT, port.facility.data.workCostType);
 
-    /// <summary>A ship's berth may lie beside the view, even while its port is in the middle.</summary>
+    /// <summary>Moves the view to an arriving ship if it's out of sight, which it can be even while its port is in the middle.</summary>
     private void ShowArrival(Ship ship)
     {
         Pos pos = AppData.ToScreenPos(world_, ship.X, 0, ship.Z);

@@ -117,7 +117,7 @@ public static partial class BattleHelper
         if (!attacker.skill.IsInvoking(skill)) invoking.Add(new InvokingSkill(skill.id, Define.MAX_INVOKING_SKILL_USE_COUNT));
     }
 
-    /// <summary>The first skill of its kind that can be used and goes off.</summary>
+    /// <summary>The user's first skill with this flag that can be used and whose chance comes up.</summary>
     private static SkillData? ChooseTriggered(Entity user, Entity opponent, int flag)
     {
         SkillComponent skills = user.skill;

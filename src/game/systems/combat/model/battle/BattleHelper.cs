@@ -3,7 +3,7 @@ namespace model.battle;
 /// <summary>Decides whether a blow lands, how much it hurts and how soon the next one comes.</summary>
 public static partial class BattleHelper
 {
-    /// <summary>What a critical blow leaves of the defence.</summary>
+    /// <summary>Against a critical blow the receiver's defence is divided by this.</summary>
     private const int CriticalDefenseDivisor = 8;
 
     /// <summary>The updates between two blows.</summary>

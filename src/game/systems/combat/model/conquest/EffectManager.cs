@@ -40,7 +40,7 @@ public sealed class EffectManager
         }
     }
 
-    /// <summary>A miss drops, other words rise into place.</summary>
+    /// <summary>The word for a miss drops into place, other words rise.</summary>
     private static int GetShiftOfWord(EffectComponent effect) => effect.value switch
     {
         SkillData.STR_MISS => (int)Easing.ElasticOut(0, 10, 15, effect.frame),
