@@ -35,7 +35,7 @@ public sealed class Build : TabMenu
     protected override void OnInit()
     {
         // What was touched last is the ground below the button, which may be another town's.
-        if (Towns.FindTownAtCursor() is { } touched && touched != Towns.currentTown) apdat_.frmGame.CentreCursor();
+        apdat_.frmGame.CentreCursor();
         Towns.SetCurrentTown(Towns.FindTownAtCursor());
         shownTown_ = Towns.currentTown;
         // It comes back after each thing that is placed.

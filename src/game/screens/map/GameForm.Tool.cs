@@ -53,7 +53,7 @@ public partial class GameForm
         && y > PanelHeight * 100 / scale_ && y < GetGameHeight() - 2 * ChipHeight;
 
     /// <summary>Tools begin in the middle of the view.</summary>
-    internal void CentreCursor() => (CursorX, CursorY) = Middle;
+    internal void CentreCursor() => (CursorX, CursorY, cursorHideWait_) = (Middle.X, Middle.Y, 0);
 
     /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.
     /// Whatever a zoom has left out of sight isn't moved unseen: a plan waits there, others come to the middle.</summary>
