@@ -38,6 +38,8 @@ public class StockScreenTests
         var screen = new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, 2, 31) { deleteFunc_ = () => isDeleted = true };
         FormManager.GetInstance().Push(screen);
         game.Step(3);
+        // As in all questions, "No" stands on the left.
+        Assert.True(Find(AccountDeleteForm.SELECT_NO).x < Find(AccountDeleteForm.SELECT_YES).x);
         Yes();
         // Keys alone open no lock: they only lead back.
         Press(game, Canvas.KEY_SELECT);
@@ -51,6 +53,8 @@ public class StockScreenTests
         Assert.True(game.Await(() => isDeleted));
         game.Step(3);
         Assert.False(RecordStore.OpenRecordStore(0).ExistRecord(7));
+
+        static TouchComponent Find(int answer) => GameView.GetInstance().GetComponent(2, LibraryFormBase.VALUE_SELECT | answer)!;
 
         void Yes()
         {

@@ -468,6 +468,11 @@ public class PlotTests
         MapCursor.Show(World, beside, null);
         realm.Open(new Build());
         Assert.Same(young, towns.currentTown);
+        Realm.State.PopAllSubForms();
+        // Or wild ground: the tool would go back to the hall.
+        MapCursor.Show(World, new(0, 0), null);
+        realm.Open(new Build());
+        Assert.Same(young, towns.FindTownAtCursor());
     }
 
     /// <summary>The tool is there before the view: whoever goes on needn't wait.</summary>

@@ -86,7 +86,8 @@ public partial class AccountDeleteForm
     private void DrawButtons(Graphics g, int x, int y)
     {
         int count = buttonTexts_.Length, left = x + (windowSize_[0] - count * (buttonWidth_ + BUTTON_PADING) + BUTTON_PADING) / 2;
-        for (int i = 0; i < count; i++, left += buttonWidth_ + BUTTON_PADING)
+        // "No" stands on the left, as in the game's own questions.
+        for (int i = count - 1; i >= 0; i--, left += buttonWidth_ + BUTTON_PADING)
         {
             DrawCommand(g, left, y, buttonWidth_, buttonTexts_[i], i == select_);
             if (count > 1) AddTouch(TOUCH_ID_DLGCMD, left, y - 12, buttonWidth_, 40, VALUE_SELECT | i);

@@ -35,7 +35,7 @@ public sealed class Build : TabMenu
     protected override void OnInit()
     {
         // The cursor is where the player touched last, which was the button of this menu: the ground below it may belong to another town.
-        if (Towns.FindTownAtCursor() is { } touched && touched != Towns.currentTown) apdat_.frmGame.CentreCursor();
+        apdat_.frmGame.CentreCursor();
         Towns.SetCurrentTown(Towns.FindTownAtCursor());
         shownTown_ = Towns.currentTown;
         // The menu begins anew after each thing that is placed, and still knows what was wanted and chosen before.

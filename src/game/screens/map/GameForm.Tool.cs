@@ -58,7 +58,7 @@ public partial class GameForm
         && y > PanelHeight * 100 / scale_ && y < GetGameHeight() - 2 * ChipHeight;
 
     /// <summary>Tools begin in the middle of the view.</summary>
-    internal void CentreCursor() => (CursorX, CursorY) = Middle;
+    internal void CentreCursor() => (CursorX, CursorY, cursorHideWait_) = (Middle.X, Middle.Y, 0);
 
     /// <summary>
     /// Moves the map. A building that's being placed stays on its ground as long as that can be seen; other tools keep their place on the screen. If a zoom
