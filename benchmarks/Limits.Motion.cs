@@ -113,7 +113,7 @@ internal static partial class Limits
             double time = shown[^1].Time - shown[0].Time;
             double[] ways = [.. shown.Zip(shown.Skip(1), (one, next) => (double)Math.Abs(next.Map - one.Map))];
             rate += ways.Count(way => way > 0) * 1000 / time / Drags;
-            // Each picture is seen until the next one: half of that time on the mean.
+            // Each picture stays on the display until the next one. On average it's half of that time old, which is part of the delay.
             lag += (shown.Average(one => Math.Abs(one.Hand - one.Map - lost)) * 1000 / Speed + time / ways.Length / 2) / Drags;
             uneven += ways.Max() / ways.Average() / Drags;
         }

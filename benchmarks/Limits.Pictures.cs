@@ -6,7 +6,7 @@ using tests.screens;
 
 namespace benchmarks;
 
-// A frame of a grown realm on a computer without a graphics card: all that the process works for it, on all threads.
+// How long a frame of a grown realm takes on a computer without a graphics card: the processor time of all threads of the process.
 internal static partial class Limits
 {
     private const int Rounds = 15, Frames = 10;

@@ -105,7 +105,7 @@ internal static partial class Limits
             ecs.ComponentSpares.Free();
         }
         Entity[] few = new Entity[1000], many = new Entity[100_000];
-        // Runs until all that it calls has been compiled for the last time.
+        // Runs Live until .NET has compiled all that it calls for the last time, so that no compiling is measured.
         for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 1500;) Live(few);
         Tell("create and destroy 1,000 entities of four components", Median(400, () => Live(few)), "ms", 0.17);
         for (int i = 0; i < 10; i++) Live(many);
@@ -162,7 +162,7 @@ internal static partial class Limits
         state.debugAutoSaveOff = true;
         state.save.ints![AppData.SAVEI_TIME] = Noon;
         GrownRealm.Settle(run, 1500);
-        // The memory is packed as after loading: nobody gathers so many people in one evening.
+        // Packs the memory, as loading a save does. Nobody gathers so many people in one evening, so such a realm has always been loaded.
         Lib.PackMemory();
         void Update()
         {

@@ -32,7 +32,7 @@ public class RealmBenchmarks
         AppData.GetInstance().debugAutoSaveOff = true;
         Form.SetScaleMin(GameForm.PINCH_SCALE_MIN_PRIORITY_DRAWING);
         Look(100, Noon);
-        // Until every picture has been drawn once, some are still decoded, and lists grow.
+        // Until every picture has been drawn once, some are still decoded, and lists grow. That isn't to be measured.
         if (Grown) GrownRealm.Settle(run_, 4000);
         Look(100, Noon);
     }
@@ -70,7 +70,9 @@ public class RealmBenchmarks
         AppData.GetInstance().PopAllSubForms();
     }
 
-    /// <summary>An update and its drawing are measured together, as each clears away what the other leaves behind.</summary>
+    /// <summary>
+    /// An update is measured together with its drawing: the drawing can't be repeated alone, as only updates clear away what it leaves behind.
+    /// </summary>
     [Benchmark]
     public void Frame()
     {

@@ -4,13 +4,13 @@ using lumet.tarn.ai.pathfinding;
 
 namespace benchmarks;
 
-/// <summary>From one corner of the largest map to the other: under 5 ms, and no garbage after the first.</summary>
+/// <summary>Finds a route from one corner of the largest map to the other: under 5 ms, and no garbage after the first search.</summary>
 [MemoryDiagnoser]
 public class RouteBenchmarks
 {
     private MapChipNodeGraph graph_ = null!;
 
-    /// <summary>The highest cost of a step. With 1 all land is level, with more of it a search has to weigh its way everywhere.</summary>
+    /// <summary>The highest cost of a step. With 1 all steps cost the same; with 60 the search has to compare many more ways.</summary>
     [Params(1, 60)]
     public int Cost;
 

@@ -8,7 +8,7 @@ namespace benchmarks;
 public class TextBenchmarks
 {
     private readonly string[] texts_ = new string[500];
-    // Starts a game for this benchmark alone: the pictures of letters are gone with the screen of the game that has drawn them.
+    // This benchmark has a game of its own. The pictures of letters belong to the screen of a game, so those of an ended game can't be used.
     private GameRun run_ = null!;
 
     [GlobalSetup]

@@ -30,7 +30,7 @@ internal static unsafe partial class Session
         before_ = SetWindowLongPtr(handle, WindowProcedure, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&Take);
     }
 
-    /// <summary>The program may be ended as soon as this returns.</summary>
+    /// <summary>Gets the window's messages from Windows. After the one that ends the session, the program may be ended as soon as this returns.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
     private static nint Take(nint window, uint message, nint what, nint more)
     {

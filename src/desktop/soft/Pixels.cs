@@ -85,7 +85,7 @@ internal static unsafe class Pixels
             for (int x = 0; x < whole; x += Step)
             {
                 var next = Vector256.Load(from + x);
-                // What is clear changes nothing, and most pictures have much of it.
+                // Fully transparent pixels change nothing, and most pictures have many of them.
                 if (typeof(T) == typeof(Copy) || (next & Vector256.Create(Opaque)) != Vector256<uint>.Zero) T.Put(next, Vector256.Load(to + x)).Store(to + x);
             }
             if (rest == 0) continue;

@@ -136,7 +136,7 @@ internal sealed unsafe partial class SoftGpu
 
     private readonly int[] wideRows_ = new int[2];
 
-    /// <summary>A row of the picture, as wide as it's shown; the last two are kept.</summary>
+    /// <summary>A row of the picture, stretched to the width in which it's shown. The last even and the last odd row are kept for later calls.</summary>
     private uint* Widen(Picture picture, int row, in Side across)
     {
         int slot = row & 1;

@@ -153,7 +153,7 @@ public abstract partial class IApplication
         }
         catch (Exception e)
         {
-            // The map only stands still until the next frame, which draws everything anew.
+            // Without this picture the map only stands still until the next frame, which draws everything anew.
             Log.Error(e);
             Batcher.Break();
             return false;

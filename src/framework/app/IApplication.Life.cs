@@ -239,7 +239,7 @@ public abstract partial class IApplication : IHostApp
 
     public void Gameover() => Terminate();
 
-    /// <summary>Tells the player and ends.</summary>
+    /// <summary>Shows the player the error. When that is closed, the application ends.</summary>
     public void Error(Exception e)
     {
         Log.Error(e);

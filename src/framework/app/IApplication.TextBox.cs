@@ -33,7 +33,7 @@ public abstract partial class IApplication
     {
         inputTitle_ = title.Replace("<br>", "\n");
         field_ = new TextField(text, maxLength > 0 ? Math.Min(maxLength, LongestText) : LongestText) { Refused = OnTextFull, CanShow = Font.HasLetter };
-        // Who opens the box wants another text: the first letter takes the place of the old one.
+        // Whoever opens the box wants another text. So the old one is selected, and the first letter replaces it.
         field_.SelectAll();
         pointed_ = null;
         (inputPositive_, inputNegative_) = (positive, negative);

@@ -100,7 +100,7 @@ public partial class FormManagerBase
         var (width, height) => Config.LANDSCAPE_GAME || width > height ? ["2796:1290,_i67", "2732:2048,_iPro"] : ["1290:2796,_i67", "2048:2732,_iPro"],
     };
 
-    /// <summary>Called while the drawn picture is still there: once it's shown, nobody knows what the window holds.</summary>
+    /// <summary>Called after the drawing and before the picture is shown: afterwards it can't be read any more.</summary>
     private void TakePictures()
     {
         Action? capture = capture_;

@@ -43,7 +43,7 @@ public partial class FormManagerBase
     private bool AskTermination()
     {
         showTerminationDialog_ = false;
-        // Who presses the back key again and again, perhaps while something loads, is asked once.
+        // Whoever presses the back key again and again, perhaps while something loads, is asked only once whether the game should end.
         if (Dialog.Current != null) return true;
         if (Config.GUI_DIALOG)
         {

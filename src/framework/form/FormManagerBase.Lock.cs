@@ -2,7 +2,7 @@ using System.Threading;
 
 namespace lumet.tarn.form;
 
-/// <summary>How a worker keeps the updates from changing the game under its hands.</summary>
+/// <summary>Lets a worker thread hold the updates back while it works with the game's data.</summary>
 public partial class FormManagerBase
 {
     private const int PollMs = 1;

@@ -160,7 +160,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     /// <summary>A window with its title bar; the frame lies outside of the rectangle.</summary>
     protected static void DrawWindow(Graphics g, float x, float y, float w, float h, string? title)
     {
-        // Where the game's files are missing there's no picture of a window, but a message to be read.
+        // Without the game's files there's no picture of a window. Its message still needs a ground to be readable.
         if (Duzarezu.resource == null) g.FillRect(x, y + TitleBarH, w, h - TitleBarH, ColorTitle);
         Duzarezu.Window.DrawRectLayer(g, x - WindowFrame, y - WindowFrame, w + 2 * WindowFrame, h + 2 * WindowFrame, 0, 0);
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, 0, 9);

@@ -119,9 +119,9 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     /// <summary>When the present step was to begin; 0 before the first pause. While the loop waits, it's the next one's.</summary>
     private double due_;
     private double shown_;
-    /// <summary>How long the last picture took until the display had it; what it takes to draw one in a step, and one between two.</summary>
+    /// <summary>How long the last picture waited for the display, and how long it last took to draw one in a step and one between two steps.</summary>
     private double waited_, painting_, drawing_;
-    /// <summary>How long after a step was due its picture is mostly shown.</summary>
+    /// <summary>How long after a step was due its picture is shown, on average.</summary>
     private double delay_;
     private bool isMoving_;
 
@@ -137,7 +137,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     private void Foretell(double work)
     {
         double ready = clock_.Now + work, refresh = Refresh;
-        // Where pictures have to wait, they are shown at even times.
+        // Where pictures have to wait for the display, there's a whole number of its refreshes between two of them.
         double time = waited_ > refresh / 4 ? shown_ + Math.Ceiling((ready - shown_) / refresh) * refresh : Math.Max(ready, shown_ + refresh);
         app.Passed = (float)Math.Clamp((time - due_ - delay_) / Frame, 0, 1);
     }

@@ -22,10 +22,10 @@ public enum AlphaTest : byte
 public enum Enlarging : byte
 {
     /// <summary>
-    /// It takes the colour of the texture's pixel at its middle. Where the texture isn't enlarged by a whole number, some dots become larger than others.
+    /// The pixel takes the colour of the texture's pixel at its middle. Unless the texture is enlarged by a whole number, some dots become larger than others.
     /// </summary>
     Sharp,
-    /// <summary>It takes a mixture of the texture's pixels that it lies on, each by its share, so that all dots are of one size.</summary>
+    /// <summary>The pixel takes a mixture of the texture's pixels that it lies on, each by its share, so that all dots are of one size.</summary>
     Even,
 }
 

@@ -133,7 +133,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         else rgba.Clear();
     }
 
-    /// <summary>The texture may belong to an earlier host of the same process.</summary>
+    /// <summary>Does nothing with a texture that an earlier host of the same process has made: it isn't here.</summary>
     public void DeleteTexture(int id)
     {
         if (id < textures_.Count) textures_[id] = null;
@@ -146,7 +146,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         if (rgba is { } color) textures_[target_]?.Fill(color);
     }
 
-    /// <summary>The textures may belong to an earlier host of the same process.</summary>
+    /// <summary>Does nothing with textures that an earlier host of the same process has made: they aren't here.</summary>
     public void Blur(int source, int destination)
     {
         if (source < textures_.Count && destination < textures_.Count && textures_[destination] is { } blurred) textures_[source]?.CopyTo(blurred);
@@ -206,8 +206,10 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         return sound;
     }
 
-    /// <summary>A folder of its own, gone with the host. Few tests dispose of theirs, as a later run may go on with it: then it's gone with the
-    /// program.</summary>
+    /// <summary>
+    /// A folder for this host alone, deleted with it. Few tests dispose of their host, as a later run may go on in its folder: then that's deleted when the
+    /// program ends.
+    /// </summary>
     public string DataFolder => folder_ ??= TemporaryFolder.Create();
 
     public string Locale { get; set; } = "en-US";

@@ -5,7 +5,7 @@ namespace lumet.tarn.native;
 // Messages, clock, battery and the like.
 public static partial class LumetPlugin
 {
-    /// <summary>A message box of the system; −1 while the game shows its own.</summary>
+    /// <summary>Shows a message box of the system and returns the player's answer; −1 where the game shows its own boxes.</summary>
     public static int ShowDialog(int type, string title, string msg, string? buttons)
     {
         IApplication.GetCurrentApp()?.Deactivate();

@@ -37,7 +37,7 @@ public static partial class LumetPlugin
         return true;
     }
 
-    // Phones have to keep pictures aside before they can be shared.
+    // Only phones need a temporary copy of a picture to share it: these do nothing.
 
     public static bool SaveToTmpCaptureDirectory(string name, byte[] data, out string? savedName)
     {

@@ -1,6 +1,6 @@
 namespace lumet.tarn.native;
 
-// A line of text from the player: the application's own field, which never blocks.
+// Asks the player for a line of text, in the application's own box. No call waits for the answer.
 public static partial class LumetPlugin
 {
     public static void StartFepPanel(string title, string text, int mode, string positive, string negative, int maxLength) =>

@@ -57,7 +57,7 @@ public static class LumetAccount
     /// <summary>Called when the player has come back to the game.</summary>
     public static void Resume() => UpdateUserObjectId();
 
-    /// <summary>Asks whom the key belongs to; without an answer all stays as it is.</summary>
+    /// <summary>Asks the account server whom the key belongs to. Without an answer the player's id stays as it is.</summary>
     public static IEnumerator FetchUserObjectId()
     {
         yield return Post("getUsrObjId.php", Key);
@@ -78,7 +78,7 @@ public static class LumetAccount
 
     private static Exception? error_;
 
-    /// <summary>Waits until the player is back. Not for the engine's thread.</summary>
+    /// <summary>Opens the page in the browser and waits until the player is back. Must not be called on the engine thread.</summary>
     public static bool OpenLoginPage()
     {
         IApplication app = IApplication.GetCurrentApp() ?? throw new InvalidOperationException("No application runs.");

@@ -40,7 +40,7 @@ public abstract partial class LumetBase
     private static volatile bool isStartConnectBatching_;
 
     /// <summary>Sends the requests that the last <see cref="EndConnectBatching"/> has saved, all at once, and notes those that are made from now on.</summary>
-    /// <param name="extCgiList">More kinds of requests: patterns, each with or without a key and a tab before it.</param>
+    /// <param name="extCgiList">Patterns of further requests to note. Before each may stand a key and a tab.</param>
     public void StartConnectBatching(string[]? extCgiList)
     {
         if (OfflineMode) return;

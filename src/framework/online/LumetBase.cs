@@ -97,7 +97,10 @@ public abstract partial class LumetBase
         PlayerPrefs.Save();
     }
 
-    /// <summary>Tells a player whose number belongs to the development server in a released game, or the other way round, which server the game uses.</summary>
+    /// <summary>
+    /// The game uses the server that the player's number belongs to. Tells the player so when that's the development server in a released game, or the other
+    /// way round.
+    /// </summary>
     private void TellServer()
     {
         if (accountType_ == AccountUnknown || accountType_ == AccountDevelop == IsDevelopment) return;

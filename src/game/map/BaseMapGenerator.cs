@@ -14,7 +14,10 @@ public abstract class BaseMapGenerator : IMapGenerator
 
     /// <summary>The sea by its distance from the land.</summary>
     protected const int Coast = 0, Shallow = 1, Middle = 2, Deep = 3;
-    /// <summary>Where the first towns stand, in cells from the right and the lower edge. The second is for small worlds of developers.</summary>
+    /// <summary>
+    /// The first town stands StartSite cells from the right and from the lower edge. The small worlds of developers have a second town, SecondSite cells from
+    /// the lower edge.
+    /// </summary>
     internal const int StartSite = 23, SecondSite = 68;
 
     public abstract Map Generate(int width, int height);

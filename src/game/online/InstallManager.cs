@@ -3,7 +3,8 @@ using system.form;
 namespace system.install;
 
 /// <summary>
-/// Glints for installing the maker's other games, at most once a day. The account server decides what counts; here stands what the player has had.
+/// Glints for installing the maker's other games, at most once a day. The account server decides which installations count. This class keeps what the player
+/// has been paid already.
 /// </summary>
 public abstract class InstallManager
 {
@@ -39,7 +40,7 @@ public abstract class InstallManager
 
     // What's saved
 
-    // All of it belongs to the player, whatever game is loaded: nothing is saved with a single game.
+    // The bonuses belong to the player, whatever game is loaded: nothing of them is saved with a single game.
 
     public void NewGame(bool take) { }
 

@@ -49,7 +49,9 @@ public abstract class Migration
     /// <summary>Whether games can leave this device.</summary>
     public static bool IsAvailable => !LumetBase.OfflineMode;
 
-    /// <summary>Where no server was ever set up, nothing keeps the player from the game.</summary>
+    /// <summary>
+    /// Whether the game is on its way to another device or has arrived there, so that it can't be played here. Never where no server was ever set up.
+    /// </summary>
     public static bool IsMigrationStarted() =>
         Deployment.GameHost != "" && GetInstance().State is LumetBase.MIGRATION_START or LumetBase.MIGRATION_COMPLETE;
 

@@ -8,7 +8,7 @@ public static partial class ApplicationManager
     // In the order in which they were registered.
     private static readonly List<(string Name, byte[] Key)> encryptionKeyTable_ = [];
 
-    /// <summary>The first key of a name stays.</summary>
+    /// <summary>An application that has a key already keeps it.</summary>
     public static void RegisterEncryptionKey(string? assemblyName, byte[] key)
     {
         if (!string.IsNullOrWhiteSpace(assemblyName) && GetEncryptionKey(assemblyName) == null) encryptionKeyTable_.Add((assemblyName, key));

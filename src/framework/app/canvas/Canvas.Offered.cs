@@ -153,7 +153,7 @@ public partial class Canvas
     /// <summary>Swaps the buttons that decide and cancel.</summary>
     public void SetJoystickKeyReverse(bool r) => joystickKeyReverse_ = r;
 
-    /// <summary>The left stick's x, y and length; null while it rests, when that's asked for.</summary>
+    /// <summary>The left stick's x, y and length. With enableAsobi it's null while the stick rests.</summary>
     public float[]? GetJoystickPointer(bool enableAsobi) => enableAsobi && joystickPointer_[2] < joystickPointerAsobi_ ? null : joystickPointer_;
 
     public void SetJoystickAsobi(float asobi) => joystickPointerAsobi_ = asobi;

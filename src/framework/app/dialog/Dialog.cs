@@ -52,7 +52,7 @@ public class Dialog
         lock (open_) open_.Clear();
     }
 
-    /// <summary>After a tab may follow an address that a positive answer opens.</summary>
+    /// <summary>The text may end with a tab and a web address, which a positive answer opens.</summary>
     public void SetText(string msg)
     {
         string[] parts = StringUtil.Split(msg, "\t");

@@ -15,7 +15,7 @@ public class MainPanel : FepPanel
 
     public delegate void OnFinishMethod(string? result);
 
-    /// <summary>Follows a text that the player wrote, as opposed to one that the game proposed.</summary>
+    /// <summary>Added behind a text that the player wrote, as opposed to one that the game proposed.</summary>
     private const char EndMark = '\b';
     private const string Forbidden = "';";
 

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-// The other way to play with a gamepad: a cursor on the screen.
+// A second mode for gamepads, in which they move a cursor over the screen.
 public partial class Canvas
 {
     public const int CONTROLLER_TYPE_JOYSTICK = 0;

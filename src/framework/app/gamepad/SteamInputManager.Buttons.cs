@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace lumet.tarn.ui;
 
-// The controller's buttons by name, for a store's service to fill.
+// The controller's buttons by name. Only the service of a desktop store would tell which are pressed: without it, none is.
 public static partial class SteamInputManager
 {
     public class Button(string name)

@@ -105,7 +105,7 @@ public partial class Canvas
         else if (IsMouseMoved(x, y) && lastInputDeviceWork_ is InputDevices.Keyboard or InputDevices.Joystick) lastInputDeviceWork_ = InputDevices.Mouse;
     }
 
-    /// <summary>Whoever moves the mouse wants to see what it points at. A push against the table doesn't count.</summary>
+    /// <summary>Whether the player has moved the mouse on purpose. The few pixels that it moves when somebody pushes against the table don't count.</summary>
     private bool IsMouseMoved(float x, float y)
     {
         bool moved = Math.Abs(x - restingMouse_.X) + Math.Abs(y - restingMouse_.Y) > MouseShake;

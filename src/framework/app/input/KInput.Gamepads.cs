@@ -12,7 +12,9 @@ public static partial class KInput
     /// <summary>The host's button of each gamepad key: the four face buttons and the two shoulders.</summary>
     private static readonly int[] padButtons_ = [0, 1, 2, 3, LeftShoulder, LeftShoulder + 1];
 
-    /// <summary>All pads in this frame: a bit for each button of the host, and the strongest answer of each axis.</summary>
+    /// <summary>
+    /// All pads in this frame, taken together: a bit for each button that is held, as the host counts them, and the strongest deflection of each axis.
+    /// </summary>
     private static PadState pad_;
     private static int padCount_, padBefore_;
 

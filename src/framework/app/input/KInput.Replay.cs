@@ -2,7 +2,7 @@ using lumet.host;
 
 namespace lumet.tarn.ui;
 
-// What a recording keeps of a frame, and how it comes back.
+// What a recording keeps of the input in a frame, and how a replay puts it back.
 public static partial class KInput
 {
     private static IReadOnlyList<InputEvent>? replayed_;

@@ -145,7 +145,7 @@ public static partial class KInput
         return true;
     }
 
-    /// <summary>Nobody tells a hidden window that a key was let go or a finger lifted.</summary>
+    /// <summary>Called when the window loses the focus: it isn't told any more that a key was let go or a finger lifted.</summary>
     private static void ReleaseAll()
     {
         Array.Clear(held_);

@@ -19,7 +19,7 @@ public partial class Canvas
         KEYID_USER1 = 25, KEYID_USER2 = 26, KEYID_USER3 = 27, KEYID_USER4 = 28, KEYID_USER5 = 29, KEYID_USER6 = 30,
         KEYID_B_BACK = 31;
 
-    /// <summary>No key: asks whether the player wants to go back.</summary>
+    /// <summary>Stands for no key: CheckKeyPulse(KEY_BACK) tells whether the player wants to go back.</summary>
     public const int KEY_BACK = 0x8001;
 
     public const int KEY_GAMEPAD = KEY_GAMEPAD1 | KEY_GAMEPAD2;

@@ -142,7 +142,7 @@ public static partial class KeyConfig
         return row.Immutable.Length > 0 ? row.Immutable[0] : KeyCode.None;
     }
 
-    /// <summary>The key that can be set and the first fixed one.</summary>
+    /// <summary>The keys to show for a command: the one that the player can set, and the first of those that always act.</summary>
     public static KeyCode[]? GetCommandKeyCodes(int commandKey, int layer)
     {
         if (commandKey == -1) return null;

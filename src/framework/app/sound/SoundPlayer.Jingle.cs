@@ -18,7 +18,9 @@ public sealed partial class SoundPlayer
 
     internal bool IsJinglePlaying => jingleState_ == JingleState.Play;
 
-    /// <summary>Called when another piece of music starts: the silenced one won't go on, so the time that it had reached is forgotten.</summary>
+    /// <summary>
+    /// Called when another piece of music starts. The one that the jingle has silenced won't go on then, so the time that it had reached is forgotten.
+    /// </summary>
     internal void ForgetPaused(SoundBase started)
     {
         if (jinglePauseBgm_ == null || jinglePauseBgm_ == started) return;

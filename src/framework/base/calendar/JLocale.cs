@@ -51,7 +51,7 @@ public sealed class JLocale(string language, string country)
         return new JLocale(parts[0], parts.Length > 1 ? parts[1] : "");
     }
 
-    /// <summary>Asks anew, for tests.</summary>
+    /// <summary>The next <see cref="GetDefault"/> asks the computer anew, for tests.</summary>
     internal static void Reset() => defaultLocale = null;
 
     public string GetLanguage() => language_;

@@ -11,7 +11,7 @@ public static class JString
 
     private static readonly Encoding shiftJis_ = CreateShiftJis();
 
-    /// <summary>Code to UTF-16 unit, 0 where there is none.</summary>
+    /// <summary>The UTF-16 unit of each Shift_JIS code; 0 for codes without a character.</summary>
     private static readonly char[] SJIS_UNICODE = CreateTable();
 
     private static Encoding CreateShiftJis()

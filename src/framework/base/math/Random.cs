@@ -10,7 +10,7 @@ public static class Random
     /// <summary>0 to 2,147,483,646.</summary>
     public static int Rand() => random_.NextInt();
 
-    /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
+    /// <summary>0 to n − 1. When n is 0, the answer is 0 and no number is drawn.</summary>
     public static int Rand(int n) => n == 0 ? 0 : Math.Abs(Rand() % n);
 
     /// <summary>Both ends included; always min when it lies above max.</summary>

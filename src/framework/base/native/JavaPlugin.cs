@@ -10,7 +10,7 @@ public static partial class JavaPlugin
     private static bool init_;
     private static DateTimeOffset start_;
 
-    /// <summary>Remembers the moment: the offsets that time zones have now hold for the whole run.</summary>
+    /// <summary>Remembers when the program started. For the whole run, each time zone keeps the offset that it had then.</summary>
     public static void Init()
     {
         start_ = DateTimeOffset.UtcNow;

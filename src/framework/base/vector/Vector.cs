@@ -1,6 +1,6 @@
 namespace java.util;
 
-/// <summary>A vector of anything, or a view of a typed one.</summary>
+/// <summary>A vector of objects of any type. One made from a typed vector is a view of the same elements.</summary>
 public class Vector : Vector<object?>
 {
     public Vector()

@@ -73,7 +73,7 @@ public sealed class ImageTransform
         return transform;
     }
 
-    /// <summary>Where the picture's corner lands. The array is shared.</summary>
+    /// <summary>Where the picture's upper left corner lands. The next call overwrites the array.</summary>
     public int[] GetPoint()
     {
         GetTransform(true);

@@ -2,7 +2,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.ui;
 
-/// <summary>Something to draw that others hand on: a frame of an animation, a drawing of one's own, or both, blended with a colour.</summary>
+/// <summary>Something to draw, kept in one object: a frame of an animation, a drawing method, or both, blended with a colour.</summary>
 public class RenderContents
 {
     public delegate void RenderMethodDelegate(Graphics g, RectF rect);

@@ -36,7 +36,7 @@ public sealed class BitArrayOutputStream
         return blos_.ToByteArray(index, length, dst);
     }
 
-    /// <summary>Bits of a byte that was begun stay.</summary>
+    /// <summary>Drops all complete bytes. The bits of a byte that was only begun stay.</summary>
     public void Reset() => blos_.Reset();
 
     public void Flush() { }

@@ -138,7 +138,7 @@ public sealed class Task : ISerializable
         };
     }
 
-    /// <summary>Data names the type of an option, so only those that were registered are ever made.</summary>
+    /// <summary>The data names the option's type. A type that wasn't registered is refused.</summary>
     private static object? ReadOption(InputStream stream)
     {
         int id = StreamUtil.ReadInt(stream);

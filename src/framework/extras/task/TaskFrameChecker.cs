@@ -10,7 +10,7 @@ public sealed class TaskFrameChecker
 
     /// <summary>The frame within the part that was asked for last.</summary>
     public int Frame { get; private set; }
-    /// <summary>The length of all parts that were asked for so far.</summary>
+    /// <summary>How many frames all parts have together that were asked for so far.</summary>
     public int Length { get; private set; }
 
     public static implicit operator int(TaskFrameChecker checker) => checker.Frame;

@@ -2,7 +2,7 @@ using java.util;
 
 namespace lumet.tarn.util;
 
-/// <summary>A date and a time of day. Setting one part lets the others carry.</summary>
+/// <summary>A date and a time of day. A part that is set beyond its range carries into the next larger one.</summary>
 public struct Calendar
 {
     private const int Week = 7;

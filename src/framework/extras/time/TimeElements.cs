@@ -1,6 +1,6 @@
 namespace lumet.tarn.util;
 
-/// <summary>A duration in days, hours, minutes, seconds and milliseconds. Setting one part lets the others carry.</summary>
+/// <summary>A duration in days, hours, minutes, seconds and milliseconds. A part that is set beyond its range carries into the next larger one.</summary>
 public struct TimeElements
 {
     private const long SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE, Day = 24 * HOUR;

@@ -27,7 +27,7 @@ public static partial class TimeUtil
     public static long GetCalendarTime(int year, int month, int day, int hour, int minute, int second, int ms) =>
         MakeCalendar(TimeZone, year, month, day, hour, minute, second, ms).GetTimeInMillis();
 
-    /// <summary>Values beyond their range carry.</summary>
+    /// <summary>Values beyond their range carry into the next larger part: 70 minutes are an hour and 10 minutes.</summary>
     internal static JCalendar MakeCalendar(JTimeZone zone, int year, int month, int day, int hour, int minute, int second, int ms)
     {
         var calendar = JCalendar.GetInstance(zone);

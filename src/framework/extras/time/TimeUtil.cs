@@ -32,7 +32,7 @@ public static partial class TimeUtil
 
     public static string GetTimeText(long time) => GetTimeText(time, digital: false);
 
-    /// <summary>The two largest units, or a clock.</summary>
+    /// <summary>The time in words, in its two largest units. With digital it's a clock.</summary>
     public static string GetTimeText(long time, bool digital)
     {
         var t = GetTimeElements(time);

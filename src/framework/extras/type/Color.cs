@@ -12,7 +12,7 @@ public struct Color : ISerializable, IEquatable<Color>
     {
     }
 
-    /// <summary>Channels beyond 0 to 255 are cut.</summary>
+    /// <summary>Channels below 0 become 0, those above 255 become 255.</summary>
     public Color(int r, int g, int b, int a) => Set(r, g, b, a);
     public Color(Vector4 colour) => color_ = Graphics.ColorToArgb(colour);
 

@@ -31,7 +31,7 @@ public static class StringUtil
         return text.ToString();
     }
 
-    /// <summary>Separators behind a backslash don't part.</summary>
+    /// <summary>Splits the text at each separator, except those behind a backslash.</summary>
     public static string[] Split(string src, char sep)
     {
         var parts = new List<string>();

@@ -18,7 +18,7 @@ public sealed partial class ResourceManager
     private static readonly string[] SOUND_EXT = ["mld", "mmf", "spf", "mid", "wav", "jet", "ogg"];
     private const int ObjectKinds = 3;
 
-    /// <summary>How long a slice may take, in milliseconds.</summary>
+    /// <summary>Loading runs in slices, so that the screen goes on. So many milliseconds each slice may take.</summary>
     public static int YieldTime { get; set; } = 150;
 
     // The parameter m3dVer isn't needed: all archives have one layout.

@@ -43,7 +43,7 @@ public sealed partial class Seb
         for (int layer = 0; layer < GetLayersNum(); layer++) Draw(g, x, y, img, customImages, GetSprite(frame, layer));
     }
 
-    /// <summary>One cell.</summary>
+    /// <summary>Draws one cell, whose values sp holds.</summary>
     public void Draw(Graphics g, float x, float y, Image?[] img, Dictionary<int, Image>? customImages, int[]? sp)
     {
         if (sp == null || sp[SP_TEX_ID] < 0 && sp[SP_TEX_ID] is not (TEXID_FRECT or TEXID_RECT or TEXID_LINE)) return;

@@ -36,7 +36,7 @@ public sealed partial class Seb
                     sourceHeight: Math.Min(h, height - dy));
     }
 
-    /// <summary>Part of a cell, stretched; shapes fill with their colour.</summary>
+    /// <summary>Draws part of a cell, stretched. A cell that is a rectangle instead of a picture is filled with its colour.</summary>
     private void DrawPiece(Graphics g, float x, float y, float width, float height, int[] sp, float u, float v, float sourceWidth, float sourceHeight)
     {
         float dx = sp[SP_TRANS_X], dy = sp[SP_TRANS_Y];

@@ -94,7 +94,7 @@ public sealed partial class Seb
         if (IsFlipVertical()) Turn(sp, SP_REVERS_V, SP_TRANS_Y, SP_V, SP_H);
     }
 
-    /// <summary>Mirrors one direction: pictures about their anchor, depth lines about the origin.</summary>
+    /// <summary>Mirrors a cell along one axis: a picture about its anchor, a depth line about the origin.</summary>
     private static void Turn(int[] sp, int reverse, int position, int source, int size)
     {
         sp[reverse] ^= 1;
@@ -104,7 +104,7 @@ public sealed partial class Seb
 
     private static int Mirror(int position, int size) => -2 * (size / 2) - position;
 
-    /// <summary>One cell for each layer.</summary>
+    /// <summary>The cells of a frame, one for each layer.</summary>
     public int[]?[] GetSprites(int frameNo)
     {
         for (int i = 0; i < result_.Length; i++) result_[i] = GetSprite(frameNo, i);

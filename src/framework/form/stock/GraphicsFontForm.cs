@@ -175,7 +175,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
 
     private static bool IsRed(Vector4 p) => p.X - p.Y > 30 / 255f && p.X - p.Z > 30 / 255f;
 
-    // From the key colours to the wanted ones
+    // Replacing the key colours by those that were asked for
 
     /// <summary>The caption's final picture, cut to what shows.</summary>
     internal static byte[] Convert(GraphicsFont.Data data, Vector4[] pixels, int width, out int finalWidth, out int finalHeight)

@@ -20,12 +20,12 @@ public sealed partial class PressJudge
     private const int PaceUpdates = 22;
     /// <summary>A form that opens within so many updates after a press may be the answer to it. A later one comes unasked.</summary>
     private const int AnswerUpdates = 40;
-    /// <summary>What was missing for no more than so many updates doesn't count as new when it's back, as after a payment.</summary>
+    /// <summary>An area or a form that was gone for no more than so many updates, as after a payment, doesn't count as new when it's back.</summary>
     private const int FlickerUpdates = 3;
     private const int KeptUpdates = ReadingUpdates + FlickerUpdates + 1;
     /// <summary>A hand that rests moves by no more than this.</summary>
     private const int ShakeDots = 12;
-    /// <summary>A hand can follow somebody who walks, if they move no further than this in an update.</summary>
+    /// <summary>If somebody on the map walks no further than this in an update, the player's hand can follow them, and a press on them counts.</summary>
     private const int WalkDots = 12;
     private const int EdgeDots = 4;
 
@@ -125,8 +125,8 @@ public sealed partial class PressJudge
     internal bool HasJustCome => come_ == Latest.Top.Form && Now - cameAt_ < Pause;
 
     /// <summary>
-    /// For how many updates a screen must have been there before presses on it count. Nobody waits for one that comes by itself: the hand is on its way to
-    /// something else.
+    /// For how many updates a screen must have been there before presses on it count. It's longer for a screen that comes by itself, as the player's hand may
+    /// be on its way to something else.
     /// </summary>
     private int Pause => isUnasked_ && come_ == Latest.Top.Form && Now - cameAt_ <= ReadingUpdates ? ReadingUpdates : DecisionUpdates;
 

@@ -26,7 +26,7 @@ public abstract partial class SurfaceBase
         }
     }
 
-    /// <summary>Adds an event when the touch went at least one whole step on from where the last one was counted.</summary>
+    /// <summary>Adds an event when the touch has moved by at least one whole step of the grid since the last such event.</summary>
     private bool GridDrag(TouchComponent area, TouchOption option, TouchPoint point)
     {
         if (float.IsNaN(option.dragTop) && float.IsNaN(option.dragLeft) && area.value is not (0 or -1)) SetDragLimits(area, option, point);

@@ -165,7 +165,7 @@ public abstract partial class SurfaceBase
         {
             if (wentDownHere)
             {
-                // Down and up within one frame: the whole tap at once.
+                // The touch went down and up within one frame: all events of the tap come at once.
                 touchDownComponentId_ = area.id;
                 AddTask(TouchEvent.TYPE_DOWN, area);
                 if (!IgnoresPress) AddTask(TouchEvent.TYPE_CLICK, area);

@@ -45,7 +45,7 @@ public partial class Graphics
 
     private sealed record GrayscaleImage(Image Source, Image Image, int X, int Y, int Width, int Height);
 
-    /// <summary>Lasts until the next paint begins.</summary>
+    /// <summary>By how many dots pictures are drawn larger than they are, until the next paint begins.</summary>
     public static void SetImageExpand(float expand) => imageExpand_ = Config.TARN_EDITOR && expand == DefaultImageExpand ? 0.2f : expand;
 
     public void PushImageExpand() => Save(imageExpandStack_, ref imageExpandCount_, imageExpand_);

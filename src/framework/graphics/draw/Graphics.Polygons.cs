@@ -174,7 +174,7 @@ public partial class Graphics
         void Add(float angle)
         {
             float c = FastMath.Cos(angle), s = FastMath.Sin(angle);
-            // How far the ray goes before it meets a side, in halves of the rectangle.
+            // How far the ray from the middle goes before it meets a side of the rectangle.
             float reach = Math.Min(Math.Abs(c) < 0.0001f ? float.MaxValue : w / 2 / Math.Abs(c), Math.Abs(s) < 0.0001f ? float.MaxValue : h / 2 / Math.Abs(s));
             float fx = c * reach / w, fy = -s * reach / h;
             points.AddRange([left + w * (0.5f + fx), top + h * (0.5f + fy), 0]);

@@ -56,7 +56,7 @@ public sealed partial class ImageAtlas : IDisposable
     private const int BSP_WIDTH = 32;
     private const int BSP_HEIGHT = 32;
     private const int MARGIN = 1;
-    // Below this score, which tells how much larger it is than the picture, the place of a removed picture is taken rather than a new one.
+    // A new picture goes into the room of a removed one if that's hardly larger: the score for what would be left over must be below this.
     private const int GoodSpace = 5000;
 
     private readonly int id_;

@@ -122,7 +122,7 @@ internal static class Batcher
         {
             (Vector2 place, Vector2 least, Vector2 most) = places_[i];
             Vector2 aside = Vector2.Clamp(shift.Move(place), least, most) - place;
-            // A point that was already at a limit when it was drawn stays there.
+            // A point that was painted at its least or most place stays there, however the ground moves.
             if (place.X <= least.X || place.X >= most.X) aside.X = 0;
             if (place.Y <= least.Y || place.Y >= most.Y) aside.Y = 0;
             views_[OnGround + 1 + i] = Move(1, MathF.Round(aside.X), -MathF.Round(aside.Y));

@@ -9,7 +9,7 @@ namespace lumet.tarn.ui;
 /// </summary>
 public sealed partial class MeshBuilder : IDisposable
 {
-    /// <summary>While it's off, primitives share the manager's depth.</summary>
+    /// <summary>Whether each new primitive lies nearer than the last one. While it's off, they share one depth.</summary>
     public static bool DepthStepEnable = true;
 
     public readonly MeshManager meshMan;

@@ -64,7 +64,9 @@ public static partial class Log
         return line;
     }
 
-    /// <summary>What a server doesn't answer, or answers wrongly, is news: nobody can mend it here. Everything else is a failure.</summary>
+    /// <summary>
+    /// Logs a failed request. When the server gave no answer or a wrong one, that's only information: nobody can mend it here. Everything else is an error.
+    /// </summary>
     public static string Unanswered(string? text, Exception e) => e is IOException or LumetException or FormatException ? Info(text, e) : Error(text, e);
 
     /// <summary>The short name of the failure in front of the text.</summary>

@@ -7,7 +7,7 @@ public partial class RecordStore
 
     private static bool testDataDialog_;
 
-    /// <summary>Offers these saves once, to a player who has none.</summary>
+    /// <summary>Asks once whether to use the saves that came with the program, if the player has none.</summary>
     private static void OfferTestData(RecordStore store)
     {
         if (testDataDialog_ || !Config.DEBUG || Config.TARN_EDITOR || store.GetNumRecords() > 0) return;

@@ -172,7 +172,7 @@ public abstract partial class SaveRecorder
         return copy;
     }
 
-    /// <summary>Waits for the end of an update while one of the game's screens is on top. False when the save is given up.</summary>
+    /// <summary>Waits until an update has ended and one of the game's screens is on top. False when the save is given up.</summary>
     private bool Await(FormManagerBase forms)
     {
         if (!forms.WaitLateUpdate()) return false;
@@ -213,7 +213,7 @@ public abstract partial class SaveRecorder
         }
     }
 
-    /// <summary>Packs the blocks that have differed in earlier tries while the game's updates are held back, and the others afterwards.</summary>
+    /// <summary>Holds the game's updates back while it packs the blocks that have differed in earlier tries. The others are packed afterwards.</summary>
     private bool PackHeld(FormManagerBase forms, Property copy, PropertyBase src, byte[]?[] before, byte[]?[] now, AutoSaveLogData log)
     {
         int held = log.DataMis.Count(misses => misses > 0);

@@ -78,7 +78,9 @@ public abstract partial class SaveRecorder : SaveRecorderBase
 
     protected virtual void PostSaveGame() { }
 
-    /// <summary>Packs all blocks and hands the record over, the automatic save in a thread of its own. Its former blocks are put back afterwards.</summary>
+    /// <summary>
+    /// Packs all blocks into the record and hands it over, for an automatic save in a thread of its own. Afterwards the record has its former blocks again.
+    /// </summary>
     protected void SaveGame(bool auto, PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave,
         PrePackMethod? prePack, PostPackMethod? postPack, bool log)
     {

@@ -32,7 +32,9 @@ public static class SafeFile
         Replace(from, to);
     }
 
-    /// <summary>On Windows a virus scanner, or a program that copies the saves elsewhere, holds a file for a moment.</summary>
+    /// <summary>
+    /// Tries several times, as on Windows a virus scanner, or a program that copies the saves elsewhere, may hold the file for a moment.
+    /// </summary>
     private static void Replace(string from, string to)
     {
         for (int tries = 1; ; tries++)

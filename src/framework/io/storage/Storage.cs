@@ -191,7 +191,7 @@ public class Storage
 
     private static int access_, share_;
 
-    /// <summary>How the first phones shared their storage; kept, without effect.</summary>
+    /// <summary>Told the first phones how to share their storage. It has no effect on computers.</summary>
     public static void Setup(int access, int share, string root) => (access_, share_, root_) = (access, share, root.EndsWith('/') ? root : root + "/");
 
     /// <summary>Whether a name is short enough for the first phones: eight characters and an extension of three.</summary>

@@ -58,7 +58,7 @@ public static partial class StreamUtil
         long count = ReadCount(stream, arrayLengthBytes);
         if (count == Absent) return null;
         if (count < 0) throw new IOException($"An array of {count} elements can't be read.");
-        // Every element takes at least a byte.
+        // Every element takes at least a byte: a count larger than what's left of the data is damaged.
         stream.Require(count);
         var elementType = type.GetElementType()!;
         var array = Array.CreateInstance(elementType, (int)count);

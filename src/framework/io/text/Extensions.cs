@@ -1,6 +1,6 @@
 namespace lumet.tarn.util;
 
-/// <summary>Numbers as texts of even width, for measuring displays.</summary>
+/// <summary>Numbers as texts of even width, for displays of measured values.</summary>
 public static class Extensions
 {
     public static double GetDecimals(this double v) => v - Math.Truncate(v);

@@ -1,6 +1,6 @@
 namespace lumet.tarn.io;
 
-/// <summary>No connection came about; error reports name its status.</summary>
+/// <summary>No connection came about. Error reports tell the status of this exception.</summary>
 public class ConnectionException : Exception
 {
     public int GetStatus() => -1;

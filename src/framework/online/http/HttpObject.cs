@@ -136,7 +136,7 @@ public class HttpObject(bool retryEnable)
         }
     }
 
-    /// <summary>Where the payload of a good reply begins. Another one tells a code and, in the next line, a message.</summary>
+    /// <summary>Where the payload of a good reply begins. A bad reply holds an error code and, in the next line, a message.</summary>
     private int CheckReply(byte[] reply)
     {
         if (reply.Length < 2) throw new IOException($"response {reply.Length} bytes");

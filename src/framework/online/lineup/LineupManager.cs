@@ -55,7 +55,8 @@ public abstract class LineupManager
     private static JarInflater? ReadArchive() => Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } data ? new JarInflater(data) : null;
 
     /// <summary>
-    /// A line for each game: its number, then an entry for each language. If no game has one in the player's language, the language before it counts.
+    /// Reads a line for each game: its number, then an entry for each language. If no game has an entry in the player's language, those of the language
+    /// in the column before are taken.
     /// </summary>
     public void LoadLineupList(byte[]? data)
     {

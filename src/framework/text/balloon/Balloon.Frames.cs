@@ -7,7 +7,7 @@ public sealed partial class Balloon
 {
     private const int Tail = 9, TemplateGap = 1;
 
-    // Whole balloons, painted once: most are drawn as one picture.
+    // Whole balloons of these widths are painted once. Most balloons are then drawn with one of these pictures, squeezed to their own width.
     private static readonly int[] templateWidths_ = [10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110];
     private static Rect[]? balloonTemplateList_;
     private static Image? balloonTemplateImage_;

@@ -188,7 +188,7 @@ public sealed partial class Balloon
         if (size < 10) y += (9 - size) * 0.5f;
         int spacing = Graphics.lineSpacing_;
         Graphics.lineSpacing_ = 2;
-        // The shadow lies half a dot below: on whole dots it would join the dots of i and ü to their letters.
+        // Letters made of dots get no shadow: it would join the dots of i and ü to the letters below them.
         if (isShadow_ && Font.GetDefaultGUIFont() is not { IsDots: true })
         {
             bool pictures = TextLayout.pictographVisible_;

@@ -26,7 +26,7 @@ public static partial class Devanagari
     /// <summary>Turns Hindi letters into glyph codes. With <paramref name="fontCodes"/> these lie in a private block, away from other letters.</summary>
     public static string Convert(string text, bool fontCodes)
     {
-        // Letters that look like glyph codes step aside and come back at the end.
+        // Characters of the text that are also glyph codes are replaced meanwhile, and put back at the end.
         text = Map(text, c => GetGlyph(c) is >= 0 and var glyph ? (char)(FirstEscape + glyph) : c);
         text = MoveShortI(Replace(text, letters_));
         text = MakeHalves(Replace(text, clusters_));

@@ -25,7 +25,7 @@ public static partial class Language
         PlayerPrefs.Save();
     }
 
-    /// <summary>Draws the badge. A frame of −1 lets it move by itself.</summary>
+    /// <summary>Draws the badge "new" while there are languages that the player hasn't seen. A frame of −1 lets it move by itself.</summary>
     public static void DrawNewLanguage(Graphics g, float x, float y, int yFrame, int sebFrame)
     {
         if (newState_ != LANGUAGENEW_STATE_DISP) return;

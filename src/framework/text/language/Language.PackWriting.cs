@@ -5,7 +5,7 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.util;
 
-// Makes the file that a translator fills in: all texts, without those that follow from others.
+// Makes the file that a translator fills in. A name that differs from an earlier one only by numbers or signs at its end refers to its translation.
 public static partial class Language
 {
     /// <summary>A name and the numbers and signs at its end: "Sword+2" is "Sword" and "+2".</summary>
@@ -35,8 +35,8 @@ public static partial class Language
     private static string ReadText(string asset) => StringUtil.GetString(ReadAsset(asset)).Replace("\r\n", "\n");
 
     /// <summary>
-    /// A pack to fill in, from the texts in one of the built-in languages or, for developers, from the pack in use. Separated, the
-    /// translations that another pack of the program has already go into a second file.
+    /// A pack to fill in, from the texts in one of the built-in languages or, for developers, from the pack in use. With <paramref name="separate"/>, the
+    /// translations that another pack of the program already has go into a second file.
     /// </summary>
     public static void MakeLangPackTemplate(bool japanese, int version, out string file, out string orgData, out string? copyData, bool separate)
     {

@@ -125,7 +125,7 @@ public static partial class Language
         dialog.Show(null);
     }
 
-    /// <summary>Decides by the chosen language whether Japanese or English texts are shown, where the program's edition would show the others.</summary>
+    /// <summary>The chosen language decides whether Japanese or English texts are shown, also where the program's edition would show the other ones.</summary>
     private static void SetPriority(string file)
     {
         priorityLanguage_ = -1;

@@ -73,7 +73,7 @@ public static partial class Language
         KeyConfig.LoadKeyboard(locale.GetLanguage(), locale.GetCountry());
     }
 
-    /// <summary>Forgets everything, for a fresh start.</summary>
+    /// <summary>Forgets the language and all translations, so that <see cref="Init"/> can begin anew.</summary>
     public static void InitStaticFields()
     {
         language_ = priorityLanguage_ = -1;
@@ -126,7 +126,7 @@ public static partial class Language
         disableLangPackFiles_ = [.. known.FindAll(x => x.Settings.Check(LanguageConfig.Flag.Disable)).ConvertAll(x => x.Row)];
     }
 
-    /// <summary>Packs of one title, language and author make one row: the copies are laid over the original.</summary>
+    /// <summary>Packs of the same title, language and author are one choice for the player. A file with "(cpy)" in its name is laid over the others.</summary>
     private static void AddPacks(List<PackRow> languages, JarInflater archive)
     {
         var places = new Dictionary<(string?, string?, string?), int>();

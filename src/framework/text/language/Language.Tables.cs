@@ -75,7 +75,7 @@ public static partial class Language
         return table;
     }
 
-    /// <summary>Colours may be written as six hexadecimal digits or as three decimal numbers: here they're one.</summary>
+    /// <summary>Colours may be written as six hexadecimal digits or as three decimal numbers. This turns all of them into hexadecimal ones.</summary>
     private static string ColorsToHex(string text)
     {
         if (!text.Contains("<co=")) return text;
@@ -85,7 +85,7 @@ public static partial class Language
         static string Digits(Group number) => (TryReadNumber(number.Value, out int value) ? value : 0).ToString("x2", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Where tables come in both languages, their cells translate each other.</summary>
+    /// <summary>Where the game has a table in Japanese and in English, each English cell becomes the translation of the Japanese one in its place.</summary>
     private static void AddTablePairs()
     {
         if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, "xls.bytes") is not { } data) return;

@@ -97,7 +97,7 @@ public static partial class Language
 
     private static string BreaksToTags(string text) => text.Contains('\n') ? text.Replace("\r\n", "<br>").Replace("\n", "<br>") : text;
 
-    /// <summary>Closing tags at the end may stand outside of the known text.</summary>
+    /// <summary>When the text isn't known as it is, it's also looked up without the closing tags at its end.</summary>
     private static string _translateText(string text)
     {
         string result = _translateText2(text);
@@ -214,7 +214,7 @@ public static partial class Language
         }
     }
 
-    /// <summary>Translates everything anew.</summary>
+    /// <summary>Forgets all translations that were looked up, so that each text is looked up anew.</summary>
     public static void ClearCache()
     {
         lock (lock_)

@@ -251,7 +251,7 @@ public sealed partial class LanguagePack
         return result.ToString();
     }
 
-    // Use
+    // Using the pack
 
     /// <summary>A resource text with its translations; the data itself when the pack has none for it.</summary>
     public byte[] Convert(string file, byte[] data, LangPackFormat? format)

@@ -200,7 +200,7 @@ public sealed partial class TextLayout
             return x_ > 0 && x_ + (letter == "" ? w : 0) + MeasureWord(wordStart) > width_;
         }
 
-        /// <summary>How wide the letters are that no line begins with: they take the one before them along.</summary>
+        /// <summary>The width of the letters from here on that may not begin a line. The letter before them stays in one line with them.</summary>
         private float MeasureEnding(int start)
         {
             int end = start;

@@ -50,7 +50,7 @@ public sealed class Pictograph
         int frame = GetFrame(arguments), wait = Math.Max(Get(arguments, 2, Wait), 1);
         if (frame == ANIMATE) frame = draws / wait % Math.Max(Seb.GetMaxFrame(), 1);
         float unit = size / 12f;
-        // Letters of the West stand a little lower.
+        // Letters of the West stand a little lower than those of Japan, Korea and China, so the picture does, too.
         y += unit * (Get(arguments, 4, Y)
             + (Language.GetLanguage() is Languages.Japanese or Languages.Korean or Languages.Chinese or Languages.TraditionalChinese ? 0 : 1));
         x += unit * Get(arguments, 3, X);

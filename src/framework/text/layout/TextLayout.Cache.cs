@@ -20,7 +20,7 @@ public sealed partial class TextLayout
     private static readonly Dictionary<CacheKey, Cached> cache_ = [];
     private static int cacheSize_ = DEFAULT_CACHE_SIZE;
 
-    /// <summary>Lays out and translates all texts anew.</summary>
+    /// <summary>Forgets all layouts and translations, so that texts are laid out and translated anew when they're next drawn.</summary>
     public static void ClearCache()
     {
         foreach (Cached entry in cache_.Values) entry.Layout.Dispose();

@@ -85,7 +85,7 @@ public sealed partial class TextLayout
         for (int i = 2; i <= 3; i++) g.DrawRect2(x - i, y - i, width_ + 2 * i, height_ + 2 * i, Graphics.GetColorOfRGB(255, 0, 0));
     }
 
-    // The static draw
+    // Drawing a text without a layout of the caller's own
 
     public static RectF Draw(TextFormat? lf, Graphics g, string? text, float x, float y, int color, int anchor, bool ruby) =>
         Draw(lf, g, text, x, y, -1, -1, color, lineSpace: Graphics.lineSpacing_, anchor, ruby);

@@ -19,7 +19,7 @@ public sealed partial class TextLayout
 
     public static bool IsButtonVisible() => buttonVisible_;
 
-    /// <summary>Frames this text in red when it had to be made smaller than a size, for developers; −1 is its own size, 0 ends it.</summary>
+    /// <summary>For developers: frames this text in red when it's drawn smaller than this size. −1 stands for the font's own size, 0 ends the check.</summary>
     public void SetTextCheckSize(int size)
     {
         if (Config.DEBUG) textCheckSize_ = size;

@@ -17,7 +17,7 @@ public sealed partial class TextLayout
 
         public Ruby Ruby => new(word_, parts_);
 
-        /// <summary>Null when the word is complete.</summary>
+        /// <summary>Adds a letter to the word. Returns null when the word is complete, otherwise this object for the next letter.</summary>
         public MacroRuby? Add(char letter, int index)
         {
             if (Index < 0) Index = index;

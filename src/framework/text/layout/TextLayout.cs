@@ -61,7 +61,7 @@ public sealed partial class TextLayout : IDisposable
 
     public void SetLineSpace(int space) => lineSpace_ = space;
 
-    // Results
+    // What was laid out
 
     public string GetText() => text_;
 

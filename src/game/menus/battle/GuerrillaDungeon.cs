@@ -37,7 +37,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
 
     private int GetStaminaCost(SpecialBossData spBoss) => world_.GetSystem<GuerrillaSystem>().CalcCost(dungeon_!, spBoss, Party.Count);
 
-    /// <summary>A boss that was defeated often comes back stronger.</summary>
+    /// <summary>The more often a boss has been defeated, the stronger it comes back.</summary>
     private static int GetLevel(SpecialBossData spBoss) => spBoss.level + spBoss.GetDefeatCount() / LevelDefeats;
 
     protected override void OnUpdate()

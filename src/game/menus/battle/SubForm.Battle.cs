@@ -56,11 +56,11 @@ public abstract partial class SubForm
     public const int DEPARTURE_MODE_SURVEY = 1;
     public const int DEPARTURE_MODE_CONQUEST = 2;
 
-    /// <param name="supporters">They follow the residents.</param>
+    /// <param name="supporters">Those who walk behind the residents as the party leaves.</param>
     public static SubForm CreateDeparture(int mode, IEnumerable<Entity> residents, IEnumerable<Entity>? supporters) => new Departure(
         mode, [.. residents.Select(e => new Departure.ActorEntity(e))], [.. (supporters ?? []).Select(e => new Departure.ActorEntity(e))]);
 
-    /// <param name="allowWounded">Whether those without health learn too.</param>
+    /// <param name="allowWounded">Whether members without HP learn, too.</param>
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) =>
         new ExpGet(members, exps, allowWounded);
 

@@ -8,7 +8,7 @@ public abstract partial class SubForm
 
     public const int DLGID_EXIT = 99, DLGID_EXPLORE_CANCEL = 98, DLGID_RESIDENT_DISMISS = 97, DLGID_RESEARCH_SKIP = 96;
 
-    /// <summary>No and yes; the result is then <see cref="Yes"/> or not.</summary>
+    /// <summary>The buttons "No" and "Yes" of a question. The result is <see cref="Yes"/> if the player agrees.</summary>
     public const string ButtonHaiIIe = "いいえ\tはい";
     public const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;

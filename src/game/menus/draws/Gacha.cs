@@ -11,7 +11,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
     public const int GACHA_STEP_CAPSULE_LIST = 2;
     public const int GACHA_STEP_CAPSULE_OPEN = 3;
     public const int GACHA_STEP_RESULT = 4;
-    /// <summary>How many frames each capsule takes.</summary>
+    /// <summary>For how many frames the opening of each capsule is shown.</summary>
     public const int CAPSULE_PERFORM_FRAME_LENGTH = 40;
 
     private const int OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30, ArrivedFrame = 28, MostWaiting = 8;

@@ -49,7 +49,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         else AskToPay(GachaSystem.GetCoinCost(kind_, count), () => apdat_.Push(CreateGacha(kind_, count)));
     }
 
-    /// <summary>Asks with "Back" chosen, so that whoever still presses on through the last prize uses no ticket.</summary>
+    /// <summary>Asks whether to use tickets. "Back" is chosen first, so that whoever still presses on through the last prize uses none.</summary>
     private void AskForTickets(int most)
     {
         MessageDialog question = null!;

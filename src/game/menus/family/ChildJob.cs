@@ -4,8 +4,8 @@ using model.resident;
 namespace form;
 
 /// <summary>
-/// What a grown child becomes: like the father, like the mother, or what both make together. select_ is the button; the result is the kind
-/// of job.
+/// Chooses the job of a grown child: the father's, the mother's, or the one that both parents' jobs make together. select_ is the index of the
+/// button; the result is one of Child.JOB_GROUP_TYPE_….
 /// </summary>
 [Menu(SubForm.TYPE_CHILD_JOB_SELECT, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_BASE)]
 public sealed class ChildJob(Child child) : SubForm

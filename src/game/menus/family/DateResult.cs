@@ -2,7 +2,7 @@ using model.resident;
 
 namespace form;
 
-/// <summary>A couple comes home closer, or not.</summary>
+/// <summary>A couple comes home from a date, closer to each other than before or not.</summary>
 [Menu(SubForm.TYPE_DATE_RESULT, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class DateResult(Date date) : SubForm
 {

@@ -81,7 +81,7 @@ public sealed class DateSpot : CoupleList
     }
 
     /// <summary>
-    /// What a date brings a couple. That's told before the player pays glints to end it early: a date makes the wedding cheaper, but by less than that.
+    /// What a date brings a couple, such as a cheaper wedding. The player reads it before they decide whether to pay glints to end the date early.
     /// </summary>
     private static string DescribeGain(Couple couple)
     {

@@ -7,7 +7,7 @@ namespace form;
 [Menu(SubForm.TYPE_MARRIAGE, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class Marriage(Couple couple) : SubForm
 {
-    /// <summary>So far from the couple the guests stand at most.</summary>
+    /// <summary>How many dots the outermost guests stand from the couple, at most.</summary>
     private const int GuestsReach = 190;
 
     private static readonly int[] guests_ = [8, 9, 10, 11, 14, 15];

@@ -1,22 +1,22 @@
 namespace form;
 
-// A list that takes the whole screen lies on a desk. In a wide window the list gets more columns, and the desk is as broad as that needs.
+// A list that takes the whole screen is drawn on the picture of a desk. In a wide window the list gets more columns, and the desk is as broad as they are.
 public abstract partial class SubForm
 {
     private const int DeskMargin = 20, BroadestDesk = 700, FootHeight = 36, KeyWidth = 58;
 
     private ScrollList? fitted_;
 
-    /// <summary>How far the desk goes beyond the menu's 240 dots, at each side.</summary>
+    /// <summary>How far the picture of a desk, on which the list is drawn, goes beyond the menu's 240 dots at each side.</summary>
     public int DeskReach { get; private set; }
 
     /// <summary>
-    /// How far the broadest desk that this list can get in this window goes beyond the menu's 240 dots. The soft keys stand beside that desk, however
-    /// long the list is.
+    /// How far the desk under the list would go beyond the menu's 240 dots if the list were long enough to fill this window. The soft keys stand
+    /// beside that place, however long the list is.
     /// </summary>
     public int BroadestReach { get; private set; }
 
-    /// <summary>The most elements that the list ever has. Menus with tabs count those of the fullest tab, so that the desk keeps its width.</summary>
+    /// <summary>The most elements that the list ever has. Menus with tabs count those of the fullest tab, so that the list keeps its width.</summary>
     protected virtual int MostListed => scrollList_!.elementsNum;
 
     /// <summary>Called when the number of columns has changed. A menu whose list has empty cells between its groups lays it out anew here.</summary>

@@ -94,7 +94,7 @@ public abstract partial class SubForm
     {
         // Texts are only painted when BeginGLRender or EndGLRender is called: this call paints those that belong below the curtain.
         g.BeginGLRender(true);
-        // The picture is enlarged by whole percentages: only what is a little larger than the screen leaves no line uncovered.
+        // The curtain's picture is enlarged by whole percentages. It's made a little larger than the screen, so that no line at the edge stays uncovered.
         apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[ResCom.Curtain], 0, Math.Max(GetGameWidth() + 8, CurtainSize),
             Math.Max(GetGameHeight() + 8, CurtainSize));
         g.EndGLRender(false);

@@ -42,6 +42,6 @@ public abstract partial class SubForm
     public ScrollList? scrollList_;
     public ScrollListElementRenderMethod? ScrollListElementRender;
 
-    /// <summary>How many there are to leaf through by <see cref="page_"/>.</summary>
+    /// <summary>How many people or monsters the player can leaf through; <see cref="page_"/> is the index of the shown one.</summary>
     protected int pagesNum_;
 }

@@ -71,7 +71,7 @@ public abstract partial class SubForm
     public static SubForm CreateCameraMove(int[] cursorTargetPos, CameraMovedMethod? cameraMovedMethod, int frameLength) =>
         CreateCameraMove(cursorTargetPos[0], cursorTargetPos[1], cameraMovedMethod, frameLength);
 
-    /// <summary>A bar of any width.</summary>
+    /// <summary>The bar behind the label of a button, of any width.</summary>
     public static void DrawButtonBase(Graphics g, int x, int y, int w)
     {
         var apdat = AppData.GetInstance();
@@ -80,7 +80,7 @@ public abstract partial class SubForm
         apdat.resCom.DrawSeb(g, x + w - 2, y, ResCom.BarButton, 2);
     }
 
-    /// <summary>A bar with a label. A picture tag in the label stands at its left end.</summary>
+    /// <summary>A bar with a label. If the label has a picture tag, that picture is drawn left of the words.</summary>
     public static void DrawButton(Graphics g, string str, int x, int y, int w, int touchId, int touchValue, TouchOption? touchOption)
     {
         DrawButtonBase(g, x, y, w);

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace form;
 
-// Controls write into the fields of the menu on top.
+// How touches write their values into the fields of the menu on top.
 public abstract partial class SubForm
 {
     protected const int Kind = ~0xFFFF, Number = 0xFFFF, RippleReach = 30;

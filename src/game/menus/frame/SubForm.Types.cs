@@ -151,6 +151,6 @@ public abstract partial class SubForm
     public const int TYPE_DATE_SPOT = 147;
     public const int TYPE_DATE_RESULT = 148;
     public const int TYPE_NEWS = 149;
-    /// <summary>A new menu takes this number, and the end moves on.</summary>
+    /// <summary>The next new menu gets this number, and TYPE_END is raised by one.</summary>
     public const int TYPE_END = 150;
 }

@@ -23,7 +23,7 @@ public abstract partial class SubForm : MyFormBase
         type_ = menu_.Type;
     }
 
-    /// <summary>A menu that opens by its number alone.</summary>
+    /// <summary>Makes a menu that needs to know nothing but its own TYPE_… number.</summary>
     public static SubForm Create(int type) => MenuAttribute.Create(type);
 
     // What each menu does in its frame

@@ -8,7 +8,7 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
 {
     private const int Price = 5, ThankedFrames = 51, ThanksSent = 1;
 
-    /// <summary>The materials that towns pay with: each town has one of them, by its id.</summary>
+    /// <summary>The materials that towns pay for thanks: each town always pays the same one, chosen by the town's id.</summary>
     public static readonly int[] TOWN_PARAMS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
     private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229),
@@ -18,7 +18,7 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
     private readonly Entity? town_ = town;
     private string speech_ = "";
 
-    /// <summary>The material that this town pays with.</summary>
+    /// <summary>The material that this town pays for the thanks.</summary>
     private int thanksParam_;
     private int step_;
 

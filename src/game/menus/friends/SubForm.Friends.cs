@@ -9,7 +9,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateFriendPresent() => new FriendPresent();
 
-    /// <summary>Asks the server whether friends have thanked the player, and shows their thanks. Called at the first connection after the start.</summary>
+    /// <summary>Asks the server whether friends have thanked the player, and shows their thanks. Called at the game's first exchange with the server.</summary>
     public static void CheckCreateFriendPresent()
     {
         int count = 0;

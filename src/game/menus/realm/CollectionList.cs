@@ -19,7 +19,7 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
     /// <summary>The rows of each tab.</summary>
     private BaseData[][] collections_ = [];
 
-    /// <summary>The tab with the things that the shelf can show.</summary>
+    /// <summary>When the player chooses an exhibit: the tab with what the house can show, such as the fish for an aquarium.</summary>
     private int fittingTab_;
     /// <summary>One of COLLECTION_LIST_MODE_….</summary>
     private readonly int purpose_ = purpose;

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>A new area makes the world more peaceful.</summary>
+/// <summary>Shows by how much a new area has made the world more peaceful.</summary>
 [Menu(SubForm.TYPE_PEACE_RATE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class PeaceRate(int rise) : SubForm
 {

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Towns have reached the next rank. Their glints are the player's already.</summary>
+/// <summary>Towns have reached the next rank. The player has already got the glints that this brings.</summary>
 [Menu(SubForm.TYPE_RANK_UP, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class RankUp(int rank, int coins, int room) : SubForm
 {

@@ -66,7 +66,7 @@ public sealed class TrophyList : SubForm
             DrawUnderCaption(g, LT(GameView.IsPlayedWithKeys ? "Touch a golden one<br>to take its prize." : "Touch a golden one<br>twice to take its prize."));
     }
 
-    /// <summary>The shelf goes on to the edges of the desk, with a cup wherever a whole one has room.</summary>
+    /// <summary>In a wide window the picture of the shelf goes on at both sides, with a cup wherever a whole one has room.</summary>
     private void DrawBroadShelf(Graphics g)
     {
         int left = -DeskReach, right = winW_ + DeskReach, cups = (right - ShelfMiddle) / CupSpace;

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Whether to buy a rare treasure, for what it takes or for glints.</summary>
+/// <summary>Asks whether to buy a rare treasure, for the things that it costs or for glints.</summary>
 [Menu(SubForm.TYPE_VALUABLE_CONFIRM, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class ValuableConfirm(int valuableId) : SubForm
 {

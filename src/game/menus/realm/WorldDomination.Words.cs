@@ -21,7 +21,7 @@ public sealed partial class WorldDomination
         "I'd move here again.", "Even the Dozers hum along.", "One more song. Then one more.",
     ];
 
-    /// <summary>At the feast of a town that has the highest rank.</summary>
+    /// <summary>What the dancers say at the feast of a town that has the highest rank.</summary>
     private static readonly string[] townSpeeches_ =
     [
         "No rank is left. Only cake.", "I knew it as two tents.", "I only came for a bed.", "The hall can rest now.",
@@ -54,7 +54,7 @@ public sealed partial class WorldDomination
         ];
     }
 
-    /// <summary>Whoever dances in the middle has a word to say.</summary>
+    /// <summary>From time to time, lets the dancer who comes to the middle say something.</summary>
     private void ChooseSpeaker()
     {
         if (loopCounter_ % SpeechInterval == 1)

@@ -4,12 +4,12 @@ namespace form;
 /// The whole map belongs to the realm, or a town has the highest rank: the people dance on the square. Who closes the game during the first of these two
 /// feasts sees it again.
 /// </summary>
-/// <param name="town">That has the highest rank; null when the island is awake.</param>
+/// <param name="town">The town that has the highest rank; null for the feast when the whole island is awake.</param>
 [Menu(SubForm.TYPE_WORLD_DOMINATION, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed partial class WorldDomination(Entity? town = null) : SubForm
 {
     private const int DancersInterval = 48;
-    /// <summary>Where the dancers' feet are in the row behind, and how far in front of it the other one is.</summary>
+    /// <summary>How far down the dancers' feet are in the back row, and how many dots further down in the front row.</summary>
     private const int FirstRow = 203, RowStep = 42;
     /// <summary>How many updates pass before a sign tells that the scene waits for a touch.</summary>
     private const int ReadingUpdates = 100;
@@ -34,13 +34,13 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
 
     private int nextFromRight_, nextFromLeft_;
 
-    /// <summary>Beside the area in which menus are laid out the square goes on to the edges of the screen.</summary>
+    /// <summary>How many dots lie between each edge of the screen and the area in which menus are laid out. The dancers cross them, too.</summary>
     private int Beside => (GetGameWidth() - AreaSize) / 2;
 
     private int RightEdge => 216 + Beside;
     private int LeftEdge => -36 - Beside;
 
-    /// <summary>So many dots the square is moved down, below the ribbon.</summary>
+    /// <summary>How many dots the square is moved down, to make room for the ribbon above it.</summary>
     private int LowerDots => (GetGameHeight() - AreaSize) / 4;
 
     /// <summary>The first tap shows the score, later ones ask to leave.</summary>

@@ -8,7 +8,7 @@ namespace form;
 /// </summary>
 public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residents = null) : PersonMenu(resident, residents), IGift
 {
-    /// <summary>The amounts from which the player chooses one: so many more of a thing are taken at each step while it's held.</summary>
+    /// <summary>How many of a material are taken at a time: the player chooses one of these amounts.</summary>
     public static readonly int[] RESIDENT_GROW_ITEM_NUMS = [1, 3, 5, 10];
 
     protected const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
@@ -60,7 +60,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     protected GrowItems_t? Held => heldIndex_ >= 0 && heldIndex_ < materials_.Length ? materials_[heldIndex_] : null;
 
-    /// <summary>Items belong to the resident's town.</summary>
+    /// <summary>How many of a material there are. Items are counted in the resident's town.</summary>
     protected int GetStock(GrowItems_t material) => material.type switch
     {
         GROW_TYPE_ITEM => apdat_.GetItemStock(resident_?.resident.town, Data.itemData[material.id]),
@@ -153,7 +153,10 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         (heldIndex_, heldCount_, holdStartY_) = (index, 0, y);
     }
 
-    /// <summary>What's let go over the padlock is locked, what's let go above its place is thrown, and anywhere else it stays.</summary>
+    /// <summary>
+    /// Called when the player lets go of a material. Over the padlock, it's locked or unlocked. Above its place, it's thrown to the resident or the piece
+    /// of gear that gets it. At its place, a short press counts as a click.
+    /// </summary>
     private void LetGo(GrowItems_t held, TouchEvent e, Action<GrowItems_t, int, int, int> drop)
     {
         int count = heldCount_;

@@ -6,7 +6,7 @@ public sealed class NewJobFind(int jobId, int extraRights) : SubForm, IGift, INe
 {
     private readonly int jobId_ = jobId, extraRights_ = extraRights;
 
-    /// <summary>Whether a letter has just said who can come.</summary>
+    /// <summary>Whether a letter has just told the player of the job.</summary>
     internal bool IsAnnounced { get; init; }
 
     // A line of news

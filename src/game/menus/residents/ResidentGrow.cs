@@ -133,8 +133,8 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
             Toast.Add(LT("上限に達しています"), Toast.COLOR_AQUA, x, y);
             return;
         }
-        // The player is asked once before rights to a job are used up. They are asked once more before the last rights to a job are, without which
-        // nobody with that job can be called.
+        // The player is asked once before rights to call people of a job are used up, and once more before the last ones are: without any, nobody
+        // with that job can be called.
         if (material.IsJob && Data.jobData[material.id] is var job && job.stock <= count is var isLast && !(isLast ? isWarned_ : isAsked_))
             apdat_.Push(MakeDialog(isLast ? LT("Nobody could be called as<br><0> any more. Awaken<br><1> with it?", [job.name, resident_!.human.name])
                 : LT("Awaken <0><br>with <1>?", [resident_!.human.name, $"{job.name} x {count}"]), ButtonHaiIIe, method: result =>

@@ -5,7 +5,7 @@ namespace form;
 // The parts of a card about one resident.
 public abstract partial class SubForm
 {
-    /// <summary>What the boxes of a resident's card show: these figures of each parameter, or something else in their place.</summary>
+    /// <summary>Which figures of each parameter a resident's card shows, or what it shows instead of parameters.</summary>
     [Flags]
     public enum ParameterDisplayOption
     {

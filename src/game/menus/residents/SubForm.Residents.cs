@@ -111,7 +111,7 @@ public abstract partial class SubForm
 
     public const int ITEM_BOX_TAB_GENERAL_ITEM = 0, ITEM_BOX_TAB_ITEM = 1, ITEM_BOX_TAB_EQUIP = 2, ITEM_BOX_TAB_SKILL = 3, ITEM_BOX_TAB_END = 4;
     public const int ITEM_BOX_MODE_NORMAL = 0, ITEM_BOX_MODE_EQUIP = 1, ITEM_BOX_MODE_BLACK_SMITH = 2, ITEM_BOX_MODE_EGG_HATCH = 3;
-    /// <summary>So many kinds of items go into an egg.</summary>
+    /// <summary>How many kinds of items can be put into an egg at most.</summary>
     public const int INSERT_ITEM_MAX = 11;
 
     /// <param name="entity">The resident or the egg.</param>
@@ -168,7 +168,7 @@ public abstract partial class SubForm
 
     public const int NEW_RESIDENT_MODE_NORMAL = 0, NEW_RESIDENT_MODE_CHILD = 1;
 
-    /// <param name="town">Who takes them in; null for a child.</param>
+    /// <param name="town">The town that takes them in; null for a child.</param>
     public static SubForm CreateNewResident(Entity human, Entity? town, int mode) => new NewResident(human, town, mode);
 
     public static SubForm CreateNewResidentSelect(Entity town) => new NewResidentSelect(town);
@@ -186,14 +186,14 @@ public abstract partial class SubForm
         Expansion,
     }
 
-    /// <summary>The result when another menu takes over.</summary>
+    /// <summary>The result of a menu that has opened another one in its place.</summary>
     protected const int OtherMenu = 1;
 
     public static SubForm CreateNewResidentFindingWaySelect(Entity town) => new FindingWay(town);
 
     // The office
 
-    /// <param name="town">Who calls somebody from the office; null to send someone to it.</param>
+    /// <param name="town">The town that takes in somebody from the moving office; null to send somebody there.</param>
     public static SubForm CreateRelocationSelect(int mode, Entity? town) => new RelocationShop(mode, town);
 
     /// <param name="resident">Null for the first of the residents, or with cacheTry for the one who was trained last.</param>
@@ -242,7 +242,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateResidentMenu(Entity resident) => new ResidentMenu(resident);
 
-    /// <summary>The menu goes on while the panel for the name is open; named is called when there's a new one.</summary>
+    /// <summary>The menu goes on while the panel for the name is open. Once the player has entered a name, named is called.</summary>
     public static void ShowResidentNameInputPanel(Entity resident, Action? named = null)
     {
         string label = LT("住民の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>The first warehouse of a kind stands.</summary>
+/// <summary>Tells that the first warehouse of a kind has been built.</summary>
 [Menu(SubForm.TYPE_BUILD_COMPLETE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class BuildComplete(int chipId) : SubForm, INews
 {

@@ -17,7 +17,7 @@ public sealed class Event(int kind, bool isFullScreen, int[] present, List<Entit
     private readonly List<Entity> people_ = people;
     private readonly bool eventIsFullScreen_ = isFullScreen;
 
-    /// <summary>The sum of what the used items have brought.</summary>
+    /// <summary>How much the used items have given in all, such as HP in percent. The scene's second text names it.</summary>
     private int itemEffect_;
     private ItemData? item_;
 

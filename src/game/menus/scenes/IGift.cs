@@ -8,6 +8,6 @@ internal interface IGift
 {
     void Give();
 
-    /// <summary>False while nothing is under way: the menu stays as it is.</summary>
+    /// <summary>Whether there's something to give or to end at this moment. If not, <see cref="Give"/> isn't called.</summary>
     bool HasGift => true;
 }

@@ -42,7 +42,7 @@ public sealed class News(SubForm[] news) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        // A new rank brings studies or presents while the player looks on: these have titles of their own.
+        // If all the news is of studies, or all of presents, as mostly after a new rank, the title says so.
         bool isFind = Array.TrueForAll(gathered_, news => news is ResearchFind);
         DrawWindow(g, LT(isFind ? "新しい研究を発見!" : Array.TrueForAll(gathered_, news => news is GetEvent) ? "Received" : "The latest news"));
         DrawAssistCaption(g, LT(isFind ? "They wait behind the flask." : "Nobody waited for a signature."), 9, 28);

@@ -2,9 +2,9 @@ using model.research;
 
 namespace form;
 
-/// <summary>A piece of research is done. What it has brought is there already.</summary>
-/// <param name="gain">What that is, in words.</param>
-/// <param name="news">Its picture, if it's something new.</param>
+/// <summary>A piece of research is done. The player has already got what it brings.</summary>
+/// <param name="gain">What the research brings, in words.</param>
+/// <param name="news">Draws the picture of what the research brings; null for none.</param>
 [Menu(SubForm.TYPE_RESEARCH_NOTICE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class ResearchNotice(Research research, string? gain, GetEvent? news) : ResearchNews(research)
 {

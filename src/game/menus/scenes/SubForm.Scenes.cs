@@ -70,12 +70,12 @@ public abstract partial class SubForm
     /// <summary>Whether the menu's news can also be told at the edge of the map, or can be seen there anyway, as a new button can.</summary>
     internal bool CanPass => this is Talk or News or OpenProduction or INews { IsNews: true };
 
-    /// <summary>What the menu tells goes on at the edge of the map, where it's in nobody's way.</summary>
+    /// <summary>Tells the menu's news at the edge of the map instead, where it's in nobody's way.</summary>
     internal void TellInPassing()
     {
         InfoSystem edge = Worlds.Instance.Main.GetSystem<InfoSystem>();
         if (this is Talk talk) edge.AddPopupBar(talk.CreateBar(edge));
-        // The line is written before the present is given, which doesn't count as new afterwards.
+        // The line is written before the present is given: afterwards the present wouldn't count as new any more.
         else if (this is INews news) edge.AddPopup(this is GetEvent present ? present.LineWithSource : news.Line);
         if (!HandOver() && CheckUsable()) FormManager.GetInstance().Pop(this);
         AppData.GetInstance().ReserveAutoSave();
@@ -101,7 +101,7 @@ public abstract partial class SubForm
         MakeTalkForm(charaIndex, string.Join('\t', Data.talkData[talkId].text), arg, Data.charaData[Data.talkData[talkId].charaId].type);
 
     /// <param name="text">Pages, parted by tabs.</param>
-    /// <param name="charaType">Only special characters are called by their name.</param>
+    /// <param name="charaType">The type of the speaker. The name is only shown for CharaData.TYPE_SPECIAL.</param>
     public static SubForm MakeTalkForm(int charaIndex, string text, string arg, int charaType)
     {
         string[] pages = Array.ConvertAll(StringUtil.Split(text, "\t"), page => AppData.GetInstance().Replace(LT(page), arg));

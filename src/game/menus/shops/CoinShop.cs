@@ -10,7 +10,7 @@ using system.panel;
 
 namespace form;
 
-/// <summary>What glints buy.</summary>
+/// <summary>The shop where the player spends glints.</summary>
 [Menu(SubForm.TYPE_COIN_SHOP, SoftLeft = AppData.SOFT_RIREKI, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class CoinShop : SubForm
 {

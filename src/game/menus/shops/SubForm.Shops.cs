@@ -24,7 +24,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateJobShopList() => new JobShop();
 
-    /// <summary>Tells how many of a coin the chosen town has, and how many it would take.</summary>
+    /// <summary>Tells that the chosen town has too few coins of a kind: how many it has, and the price.</summary>
     protected void PushShortage(ItemData coin, int price) => apdat_.Push(MakeDialog(LT("<0><br>が足りません",
         $"<pic={coin.GetIconTag()}> {coin.name}<br>" + LT("(<0> of <1>)", [apdat_.GetCoinDeposit(Towns.currentTown, coin), price]))));
 

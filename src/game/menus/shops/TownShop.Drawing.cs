@@ -34,7 +34,7 @@ public partial class TownShop
     /// <summary>What an empty shelf waits for: a shop that fills it, or the first piece that this shop makes, and what that takes.</summary>
     private string GetWayToGoods(int tab)
     {
-        // The house that makes tools doesn't fill the shelf: they are for guests only.
+        // Tools are sold to guests only, so the house that makes them doesn't fill this shelf.
         HouseData[] houses = [.. TOWN_SHOP_HOUSE_CATEGORIES[tab].Where(category => category != HouseData.CATEGORY_ITEM)
             .Select(category => Array.Find(Data.houseData, house => house?.category == category)).OfType<HouseData>()];
         if (Array.Find(houses, house => RealmTowns.Any(town => world_.GetSystem<LandSystem>().IsThereLandOfCategory(town, house.category))) is { } shop)

@@ -121,8 +121,8 @@ public sealed class Build : TabMenu
     }
 
     /// <summary>
-    /// Whether the view goes back to the current town before a chip is placed. That's so while the player looks at ground outside of all towns, for
-    /// buildings that people go to, as these belong near them, and for everything if another town is nearer.
+    /// Whether the view goes back to the current town before a chip is placed. It only does so from ground outside of all towns: always for buildings
+    /// that people go to, and for other chips if another town is nearer.
     /// </summary>
     private bool IsBuiltElsewhere(MapChipData chip) => NeedsTown(chip) && Towns.FindTownAtCursor() == null
         && (IsNearAnother() || chip.type == MapChipData.TYPE_BUILDING && !ChipPlaceSystem.IsDecoration(chip));

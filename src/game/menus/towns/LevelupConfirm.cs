@@ -121,7 +121,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         .. FacilitySystem.FindMissingLvupItems(facility).Select(item => item.name),
     ];
 
-    /// <summary>The first building that a letter brings after a rank, if no other town had it yet.</summary>
+    /// <summary>The first building that a letter brings for this rank and that can't be built yet.</summary>
     private static MapChipData? FindNewPlan(int rank) => Array.Find(Data.mapChipData, chip => chip is { isFound: false }
         && InfoSystem.FindRankThatBrings(chip) == rank);
 

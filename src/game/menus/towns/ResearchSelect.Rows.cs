@@ -60,7 +60,7 @@ public partial class ResearchSelect
 
     private static void DrawUnfound(Graphics g, ResearchData row, int x, int y)
     {
-        // The line is dark, and what leads to the study is written over that.
+        // The line of a study that hasn't been found yet is dark. What the player must do to find it is written over that.
         Lib.FillAlpha(g, Lib.BLACK, x, y, RowWidth, RowHeight);
         g.PushFont(8);
         g.DrawString2(LT("未発見"), x + 24, y + 38, Centre, unfoundText_);
@@ -86,7 +86,7 @@ public partial class ResearchSelect
             case Research.State.None:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchCost(g, index, x, y, slot);
                 string gain = DescribeGain(row);
-                // Without blanks between words, a long name would be parted anywhere.
+                // Languages without blanks between words would break a long name anywhere, so each blank that it has becomes a line break.
                 if (!Language.IsWakachiStyle() && g.StringWidth(gain) > GainWidth) gain = gain.Replace(" ", "<br>");
                 TextLayout.Draw(g, gain, x + 86, y + 16, GainWidth, 29, AppData.ColorBrown, 2, anchor: Centre);
                 break;

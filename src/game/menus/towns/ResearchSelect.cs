@@ -41,7 +41,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
     {
         isLowestLevelFirst_ = true;
         Researches.CheckAndFindResearches();
-        // A realm that is older than a lot of the studies finds them all at once: they're told together.
+        // After an update of the game, an older realm may find many new studies at once. The player is told of them together.
         GatherNews();
         CreateResearchScrollList();
         if (Tab.FindIndex(research => research.data == wanted) is > 0 and var line) scrollList_!.MoveTo(select_ = line);
@@ -53,7 +53,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
     private bool HasReady => Tab.Exists(research =>
         research.state == Research.State.Startable || research.state == Research.State.PreparingPoints && IsHere(research) && ResearchSystem.CanFill(research));
 
-    /// <summary>A study that lacks materials, rather one of the town that is shown.</summary>
+    /// <summary>A study that lacks materials. If there are several, one of the shown town comes first.</summary>
     private Research? FindWaiting()
     {
         Research? found = null;

@@ -14,7 +14,7 @@ public sealed class ResearcherSetting(Entity building) : StaffMenu(building)
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    /// <summary>What's being studied in the laboratory is lost with the researcher: that's asked first.</summary>
+    /// <summary>A study that is under way in the laboratory is lost with its researcher, so the player is asked first.</summary>
     private void ChangeResearcher(Action change)
     {
         ResearchSystem researches = world_.GetSystem<ResearchSystem>();

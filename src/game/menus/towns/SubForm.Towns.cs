@@ -105,7 +105,7 @@ public abstract partial class SubForm
         }, CameraFrames));
     }
 
-    /// <summary>The screen where a building gets its staff; null when it has none.</summary>
+    /// <summary>The screen where a building gets its staff; null for a building without staff.</summary>
     public static SubForm? CreateStaffAssignForm(Entity? e) => e is not { isDestroyed: false, hasMapChip: true } ? null : e.mapChip.data.category switch
     {
         MapChipData.CATEGORY_TOWER => CreateLookoutSetting(e),

@@ -20,7 +20,7 @@ public abstract partial class SubForm
     public void DrawNote(Graphics g, string text)
     {
         int left = (winW_ - 232) / 2;
-        // Inside the window's cut corners.
+        // The box is narrower than the text's area, so that it stays inside the window's cut corners.
         DrawNoteBox(g, left + 3, 163, 226, 48);
         g.PushFont(10);
         TextLayout.Draw(g, text, left, 163, 232, 48, Lib.BLACK, 3, anchor: Centre);

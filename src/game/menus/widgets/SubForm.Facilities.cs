@@ -93,7 +93,7 @@ public abstract partial class SubForm
     protected static string FormatRestTime(long seconds) =>
         AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
-    /// <summary>What users gain in some parameters.</summary>
+    /// <summary>Draws what a visit to the building gives people in some parameters.</summary>
     public static void DrawFacilityParamterList(Graphics g, int x, int y, Entity entity, int[] paramIds)
     {
         Lib.FillBox2(g, x, y, 104, 14 * paramIds.Length + 4, listBorder_, listFill_);

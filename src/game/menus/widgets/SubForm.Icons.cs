@@ -142,7 +142,7 @@ public abstract partial class SubForm
 
     public void DrawChildMark(Graphics g, int x, int y, int anchor) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChildMark, frame: -1, anchor: anchor);
 
-    /// <summary>A row of stars that glints now and then.</summary>
+    /// <summary>A row of stars over which a gleam runs again and again.</summary>
     public void DrawMiniStars(Graphics g, int x, int y, int num, int anchor)
     {
         if (num <= 0) return;

@@ -4,7 +4,7 @@ namespace form;
 
 public abstract partial class SubForm
 {
-    /// <summary>The player has chosen something with keys, and wants to know what it's good for.</summary>
+    /// <summary>Whether keys have moved the list's cursor. Shops then explain the chosen goods.</summary>
     protected bool hasLookedAround_;
 
     /// <summary>Makes the menu's list. What it chooses is <see cref="select_"/>.</summary>
@@ -44,8 +44,8 @@ public abstract partial class SubForm
     protected static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
 
     /// <summary>
-    /// A list of people who live or wait somewhere, and of places there that are free. What is chosen there only opens something, so it does at the
-    /// first touch.
+    /// A list of people who live or wait in a building, and of its free places. Choosing a line only opens another menu, so the first touch already
+    /// does it.
     /// </summary>
     protected static ScrollList CreatePlaceList(int count) =>
         new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)

@@ -16,7 +16,7 @@ public abstract partial class SubForm
 
     protected static string PickBalloonText(BalloonFlags flag) => BalloonData.GetRandData(flag)?.text ?? "";
 
-    /// <summary>The window with a landscape, where somebody large says something.</summary>
+    /// <summary>The window with a landscape, in which somebody is drawn large and says something.</summary>
     protected void DrawFriendScene(Graphics g, Entity? who, string title, string text, int pose)
     {
         DrawWindow(g, "");

@@ -61,7 +61,7 @@ public sealed partial class FriendForm
         }));
     }
 
-    /// <summary>How many friends are missing for the next bonus; 0 when none is left.</summary>
+    /// <summary>How many friends are missing for the next bonus; 0 when there's no further bonus.</summary>
     internal static int GetMissingForBonus(int most, int max)
     {
         for (int step = BonusStep; step < max; step += BonusStep)

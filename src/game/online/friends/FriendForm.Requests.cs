@@ -66,7 +66,7 @@ public sealed partial class FriendForm
     public static FriendForm MakeErrorMsgForm(string msg, string msg_sub, int errorCode) =>
         new(TYPE_ERROR_MSG) { message_ = msg, text_ = msg_sub, text2_ = errorCode == ErrorFull && Jp() ? LT("相手が上限の場合もあります") : "" };
 
-    /// <summary>For screens that only tell something.</summary>
+    /// <summary>Closes a screen that only tells something, once the player has read it.</summary>
     private void UpdateReport()
     {
         apdat_.resCom.seb[ResCom.NextMarker].Frame();

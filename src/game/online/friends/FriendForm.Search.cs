@@ -108,7 +108,7 @@ public sealed partial class FriendForm
     {
         int[] window = DrawWindow(g, 232, 118, LT("報告"), 4, 6, 7, WNDFLAG_BOX);
         int left = window[WNDRET_BOX_LEFT], top = window[WNDRET_BOX_TOP], width = window[WNDRET_BOX_WIDTH], bottom = window[WNDRET_BOX_BOTTOM];
-        // Languages differ in whether the name comes first.
+        // In Japanese the sentence begins with the name, in other languages it ends with it.
         DrawCentred(g, GetHonorific(friend_?.name_), top + (Jp() ? 11 : 27), 210, COLOR_BLACK);
         DrawCentred(g, LT("に申請しました。"), top + (Jp() ? 27 : 11), 210, COLOR_BLACK);
         DrawCentred(g, LT("許可されるまでお待ちください"), top + 46, 210, remark_);

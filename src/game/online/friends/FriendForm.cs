@@ -50,7 +50,7 @@ public sealed partial class FriendForm : MyFormBase
         [TYPE_ABOUT_FRIEND2] = new(form => form.UpdateFriendAbout(), (form, g) => form.DrawFriendAbout(g), SoftRight: AppData.SOFT_NONE),
     };
 
-    /// <summary>Loaded by the first form that can, and kept.</summary>
+    /// <summary>The pictures of the friends' screens. The first of these screens loads them, and they stay loaded.</summary>
     private static ResourceManager? resFriend_;
 
     public int type_, frame_, select_, select2_, page_, value1_, scrollValue_;
@@ -162,7 +162,7 @@ public sealed partial class FriendForm : MyFormBase
         switch (type & Kind)
         {
             case GameView.VALUE_SELECT:
-                // Below the rows of the plain list stand two buttons.
+                // In the plain list, select_ has the same value for both buttons below the rows. select2_ tells which of them it is.
                 select_ = type_ == TYPE_FRIEND_LIST ? Math.Min(value & NUMBER, FRIEND_LIST_MAX) : value & NUMBER;
                 if (type_ == TYPE_FRIEND_LIST && select_ == FRIEND_LIST_MAX) select2_ = (value & NUMBER) - FRIEND_LIST_MAX;
                 break;

@@ -28,7 +28,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
         }
         if (caller != null)
         {
-            // The figure is cut off where the paper with the text begins, as it may hold something up.
+            // The resident is cut off where the paper with the text begins: a weapon that they hold up would cover the text.
             g.PushImageClip(x - Width, y - Height, Width + PaperLeft, 2 * Height);
             SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
             g.PopImageClip();

@@ -3,7 +3,9 @@ namespace game.popupBar;
 /// <summary>A bar at the foot of the map, where only one of these stands at a time.</summary>
 public abstract class BottomInfoBar(int id) : PopupBar(id)
 {
-    /// <summary>So many updates longer the bar stays each time it would go while somebody reads it. What it shows by turns goes on meanwhile.</summary>
+    /// <summary>
+    /// If the player is still reading the bar when it would go, it stays for so many updates more. Texts that it shows by turns go on changing meanwhile.
+    /// </summary>
     private const int RestFrames = 50;
 
     public override int Category => PopupBarIds.CategoryBottomInfoBar;

@@ -6,8 +6,8 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
     /// <summary>
-    /// How long the bar stays at most over a resting mouse, in updates: as long as the button of a touched house is shown. And how far a resting hand moves, in
-    /// dots.
+    /// For how many updates at most the bar stays while the mouse rests: the button of a touched house is shown for the same time. And by how many dots the
+    /// mouse may move and still counts as resting.
     /// </summary>
     private const int ReadingFrames = 600, ShakeDots = 12;
 
@@ -28,7 +28,7 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     }
 
     /// <summary>
-    /// It also stays as long as one of its buttons is selected with the keys, and for a while if the mouse still rests where it opened the bar.
+    /// The bar also stays as long as one of its buttons is selected with the keys, and for a while if the mouse still rests where it opened the bar.
     /// </summary>
     protected override bool IsRead()
     {

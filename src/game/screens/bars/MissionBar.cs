@@ -54,7 +54,9 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
             option: TouchOption.Create().Margin(10));
     }
 
-    /// <summary>Whether every town's store is full of the material that the mission asks for: only what a store takes in counts.</summary>
+    /// <summary>
+    /// Whether every town's store is full of the material that the mission asks for. The mission only counts what a store takes in, so it can't go on then.
+    /// </summary>
     private static bool IsStoreFull(MissionData mission)
     {
         if (mission is not { condType: MissionData.TYPE_MATERIAL_GET, condTarget: >= 0 }) return false;

@@ -46,7 +46,7 @@ public sealed class Popup : PopupBar
         if (header_ != null)
             apdat_.GetResourceManager(header_.ResId)?.DrawSebImg(
                 g, x + 5, y + 6, header_.SebId, 0, header_.ImgId, layer: -1, scale: 100, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
-        // The text begins behind the picture, whose width doesn't count its own margin.
+        // The text begins to the right of the picture. The picture's width doesn't include the margins beside it, so they're added here.
         textLayout_.Draw(g, x + (header_ != null ? header_.Width + 10 : 16), y + 1);
         g.PushImageClip(x + 220, y, 20, 23);
         DrawAssistant(g, ResCom2.GuideIdleLeft, x + 228, y + 28);

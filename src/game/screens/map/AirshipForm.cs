@@ -51,7 +51,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         return true;
     }
 
-    /// <summary>Nothing is saved here.</summary>
+    /// <summary>Unlike on the map, a change of state doesn't save the game.</summary>
     public override void ChangeState(int state)
     {
         PreChangeState();

@@ -8,7 +8,7 @@ internal sealed class ButtonNames
     private const int Height = 16, Gap = 2;
 
     private readonly GameView view_ = GameView.GetInstance();
-    /// <summary>The touch value of the button, and since when.</summary>
+    /// <summary>The touch value of the button below the mouse, and the frame in which the mouse came to it.</summary>
     private int pointed_, since_;
 
     public void Draw(Graphics g)
@@ -27,7 +27,9 @@ internal sealed class ButtonNames
         return null;
     }
 
-    /// <summary>The name stands over the button, but below those at the upper edge, and left of the column at the right.</summary>
+    /// <summary>
+    /// The name stands above its button. At the screen's upper edge it stands below the button, and in the column at the right edge it stands left of it.
+    /// </summary>
     private void Draw(Graphics g, TouchComponent button, string name)
     {
         (int left, int top, int w, int h) = button.drawn ?? (button.x, button.y, button.width, button.height);

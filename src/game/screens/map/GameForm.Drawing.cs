@@ -19,7 +19,8 @@ public partial class GameForm
         RegisterCamera(g);
         VIEW_W = view_.GetGameWidth() - VIEW_X;
         VIEW_H = view_.GetGameHeight() - VIEW_Y;
-        // Before its first updates the map shows the open sea. A menu may open in the first one, and the map waits behind it.
+        // Before its first updates the map would show only the open sea, so the sign of loading is shown instead. Not behind a menu: the map has no updates
+        // there, so the sign would stay.
         bool isNew = loopCounter_ < FramesToAppear + FramesOfCard && GetId() == AppData.FORMID_GAME && formMan_.GetTopForm() == this;
         if (isNew && loopCounter_ < FramesToAppear)
         {
@@ -83,7 +84,7 @@ public partial class GameForm
         layer.Image.Enlarging = lumet.host.Enlarging.Even;
         // The layer has no transparent places, as the sea lies below everything.
         layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
-        // Other pictures are drawn a fraction larger than they are, but not the layer: with a whole number of pixels to a dot, that's the quickest way.
+        // Other pictures are drawn a fraction larger than they are. The layer keeps its size, as it's drawn fastest with a whole number of pixels to a dot.
         g.PushImageExpand(0);
         float width = GetGameWidth(), height = GetGameHeight();
         // The bar at the foot goes when a menu opens: the picture then reaches down to the window's end.

@@ -14,7 +14,7 @@ public partial class GameForm
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 1000 / Define.UPDATES_PER_SECOND;
     private const int Morning = 6;
-    /// <summary>In frames of the map: by then the letter of a new rank has come, if there is one.</summary>
+    /// <summary>The letter that a new rank brings comes within so many frames of the map, if there is one.</summary>
     private const int PresentsDue = 15;
 
     /// <summary>In updates: news waits until the player has pressed and moved nothing for Hush, but for no more than LongestHush in all.</summary>
@@ -105,7 +105,7 @@ public partial class GameForm
         foreach (FormBase form in waiting)
             if (form is not INews news) Push(form);
             else if (apdat_.IsFastForward || (AwaitsPresents || holdsFinds) && form is ResearchFind) delayForms_.AddElement(form);
-            // What the news tells of may be gone by now.
+            // News isn't shown if what it tells of is gone by now.
             else if (news.IsNews) Push(form);
     }
 

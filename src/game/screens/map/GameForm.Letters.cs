@@ -5,7 +5,10 @@ namespace form;
 // Letters that come just as the player presses something on the map.
 public partial class GameForm
 {
-    /// <summary>Who has pressed something within this time may be waiting for what it opens: that didn't come by itself.</summary>
+    /// <summary>
+    /// If the player has pressed something within so many updates, a letter or menu that opens may be the answer to that press. It then doesn't count as come
+    /// by itself.
+    /// </summary>
     private const int RestedUpdates = 8;
 
     /// <summary>The letter or menu that has opened over the map without the player's doing, and in which frame.</summary>
@@ -31,14 +34,15 @@ public partial class GameForm
         if (formMan_.GetTopForm() == this && world_?.GetSystem<CameraScrollSystem>()?.EndGlance() == true) return PressJudge.DecisionUpdates + 2;
         if (arrival_ == null || formMan_.GetTopForm() != arrival_ || IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates) return 0;
         SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
-        // Before the player can call anybody, a press can't be meant for anything on the map. And a long list of news would fill the edge of the map with small
-        // bars.
+        // The letter stays as long as the player can't call any residents yet, as there's nothing on the map then that the press could be meant for. It also
+        // stays if there's a lot of news, which would fill the edge of the map with small bars.
         if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) || above.Length > SubForm.ManyNews + 1
             || !Array.TrueForAll(above, form => form.CanPass))
             return 0;
         Array.ForEach(above, form => form.TellInPassing());
         apdat_.KeepPromises();
-        // The forms above have been dealt with, but stay on the stack until the frame ends. Keeping their promises may have opened others.
+        // The letters that have just been moved to the edge stay on the stack until the frame ends. What they promised has come at once, which may have opened
+        // other letters.
         foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Except(above).Where(form => form.CanPass).ToArray()) news.TellInPassing();
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();

@@ -51,7 +51,9 @@ public partial class GameForm
 
     private bool IsMoving => painted_ != null && IsSeen;
 
-    /// <summary>In dots of the screen. It stays where it is when the bar at the foot makes room for a menu, or the window gets another size.</summary>
+    /// <summary>
+    /// In dots of the screen. What the map shows at this point stays there when the bar at the foot makes room for a menu, or the window gets another size.
+    /// </summary>
     private Vector2 WindowMiddle => new Vector2(ViewSize.Width, ViewSize.Height) / 2;
 
     /// <summary>Called when a drag has moved the map. The pointer was at this point of the screen then.</summary>
@@ -109,7 +111,7 @@ public partial class GameForm
         {
             if (Platform.Host.Input.Dragging is { } place) hand_ = new Vector2(place.X, place.Y) / ScreenArea.Current.Scale;
             Vector2 way = (held - hand_) / to_.Zoom;
-            // The view ends with the map.
+            // The view never reaches beyond the edge of the map.
             (int x, int y) = ((int)MathF.Round(camX_ + way.X), (int)MathF.Round(camY_ + way.Y));
             (int nearX, int nearY) = KeepOnMap(x, y);
             if (x != nearX) way.X = nearX - camX_;

@@ -73,7 +73,10 @@ public partial class GameForm
         return true;
     }
 
-    /// <summary>The map only becomes sharp after some frames, so that it doesn't flicker from one menu to the next.</summary>
+    /// <summary>
+    /// Some menus blur the map behind them. Behind the next menu the map becomes sharp only after some frames: if that one blurs it, too, it would flicker
+    /// otherwise.
+    /// </summary>
     private bool IsToBeSharp(Offscreen layer)
     {
         sharpFrames_ = layer is { IsBlurred: true, Blur: false } ? sharpFrames_ + 1 : 0;

@@ -3,11 +3,13 @@ namespace form;
 // Players without a mouse choose on the map as well: the middle of the view points, and the select key touches what stands there.
 public partial class GameForm
 {
-    /// <summary>In dots of the view: what is so near to the middle needn't be hit exactly.</summary>
+    /// <summary>The pointer, which is the middle of the view, catches what is at most so many dots away.</summary>
     private const int Magnet = 18;
     /// <summary>Where nothing else stands, a sign is caught from further away.</summary>
     private const int SignMagnet = 40;
-    /// <summary>In dots of the view: so much farther away a sign may be once the pointer has caught it, as signs bob up and down.</summary>
+    /// <summary>
+    /// How many dots farther away a sign may be once the pointer has caught it. Signs bob up and down, and the pointer mustn't lose them by that.
+    /// </summary>
     private const int Hold = 6;
     private const int BalloonMax = 70, PersonWidth = 24, PersonHeight = 32, PersonAbove = 28, BeatFrames = 8, Arm = 5, RestSize = 7;
     private const int GoodsWidth = 22, GoodsHeight = 20;
@@ -85,8 +87,8 @@ public partial class GameForm
         {
             TouchComponent area = view_.GetComponent(i);
             int kind = area.value & ~0xFFFF;
-            // Whoever only moves the view with keys mustn't send the guide away, nor press her words from afar. On a free plot the select key gives it to
-            // somebody: Tab leads to the sign that clears it.
+            // Whoever only moves the view with keys mustn't send the guide away, nor press her words from afar. On a free plot the select key gives the plot to
+            // somebody, so only Tab leads to the sign that clears the plot.
             if (area.id == GameView.ID_CAMERA || kind is GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT
                 || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach == SignMagnet) continue;
             // The sign of a plot hangs above its middle: the ground below it counts, too.
@@ -96,7 +98,7 @@ public partial class GameForm
             if (reach != SignMagnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
             int distance = dx * dx + dy * dy;
             if (distance >= reach * reach) continue;
-            // The sign of an explorer who walks by only counts if there's nothing else: it doesn't take the pointer from that.
+            // The sign of an explorer who walks by only counts if there's no other sign that the pointer could catch.
             if (kind == GameView.VALUE_RETURN_BUTTON) distance += reach * reach;
             if (distance >= best || KeyStops.FindFreePoint(view_, i) is not { } place) continue;
             (best, nearest, pointedPlace_) = (distance, GetPlace(area), place);

@@ -23,7 +23,9 @@ public partial class GameForm
     private (int X, int Y)? builtFrom_;
     /// <summary>In which update a press has last built something: whoever presses on the same dot later means the ground.</summary>
     private int builtAt_;
-    /// <summary>For so many updates after a press has built something, a second one still means the button.</summary>
+    /// <summary>
+    /// For so many updates after a press on the tool's button has built something, a second press there still means the button, even if it has moved on.
+    /// </summary>
     private const int SecondPress = 22;
     /// <summary>Whether the tool is out of sight, as the player has zoomed in on another part of the map.</summary>
     private bool isToolLeft_;
@@ -41,7 +43,7 @@ public partial class GameForm
     private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
     private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
 
-    // A tool counts as a question: whoever presses twice in the menu first sees where it would build or tear down.
+    // A tool counts as a question, which a hasty press doesn't answer: whoever presses twice in the menu first sees where the tool would build or tear down.
 
     public override bool IsAsking => IsCursorState;
 
@@ -87,7 +89,7 @@ public partial class GameForm
         LeaveQuestion();
         pointedAt_ = null;
         if (cursorPressCnt_ == 0) tap_ = (MapCursor.GetCell(world_), right, down);
-        // Two keys never go down, or up, at the same moment.
+        // Two keys that are pressed together never go down, or up, at the same moment. So the directions of both are kept.
         else if (tap_ is { } tap) tap_ = (tap.From, right != 0 ? right : tap.Right, down != 0 ? down : tap.Down);
     }
 

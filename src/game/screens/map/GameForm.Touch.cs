@@ -25,7 +25,9 @@ public partial class GameForm
     private bool dragged_;
     private bool buildLock_;
     private int buildDownX_, buildDownY_;
-    /// <summary>What steps of a drag have left over, in hundredths of a dot of the screen: the map stays under the finger.</summary>
+    /// <summary>
+    /// What the last step of a drag has lost by rounding, in hundredths of a dot of the screen. The next step adds it, so that the map stays under the finger.
+    /// </summary>
     private (int X, int Y) dragRest_;
 
     /// <summary>The touch moves the map.</summary>

@@ -58,7 +58,7 @@ public partial class GameForm : MyFormBase
     public World world_ = null!;
     /// <summary>Menus to open at the next frame.</summary>
     public Vector<FormBase> delayForms_ = new();
-    /// <summary>The colour of the hour on the map.</summary>
+    /// <summary>At TIME_ZONE_COLOR_MAP stands the colour in which the present hour lights the map.</summary>
     public int[] timeZoneColors_ = [];
     public bool isUpdateStaticRender_;
     public int autoSaveDispTime_;
@@ -79,7 +79,7 @@ public partial class GameForm : MyFormBase
     {
     }
 
-    /// <summary>Whether the cursor moved in the last pass.</summary>
+    /// <summary>Whether the cursor moved in the last update.</summary>
     public bool WasCursorMoved { get; protected set; }
 
     public static void SetTouchEnable(bool enable) => enableTouchEvent_ = enable;
@@ -147,7 +147,7 @@ public partial class GameForm : MyFormBase
         if (GetHall(town) is { } hall) SetCursor(hall.X, hall.Y);
     }
 
-    /// <summary>The stores and the rank in the corner, and what menus are about, are those of a town in view.</summary>
+    /// <summary>Makes a town in view the current one: the corner shows its stores and its rank, and menus are about it.</summary>
     /// <returns>False when none is near.</returns>
     private bool TakeTownNear(int x, int y)
     {
@@ -272,8 +272,9 @@ public partial class GameForm : MyFormBase
     public void UpdateStaticRender() => isUpdateStaticRender_ = true;
 
     /// <summary>
-    /// Back leads from a button at the edge to the map, or closes what was opened over that. After that Escape opens the menu, which has the way out: whoever
-    /// leaves menus with it presses it once too often. While a menu is just opening or closing, the key does nothing.
+    /// Back leads from a button at the edge to the map, or closes what was opened over that. Otherwise Escape opens the menu, from which the player can leave
+    /// the game. It doesn't end the game at once, as players who close menus with it often press it once too often. While a menu is just opening or closing,
+    /// the key does nothing.
     /// </summary>
     public override bool ProcessBackKey() => formMan_.GetTopForm() is { } top && top != this && !top.IsAlive() || view_.GoBackToMap()
         || state_ == STATE_MAIN && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink() || OpenMainMenu())

@@ -9,7 +9,7 @@ public sealed partial class GamePad
 {
     private const long LongPressMs = 5000, PadPressMs = 1000;
 
-    /// <summary>When the left key went down: a long press of it opens something else.</summary>
+    /// <summary>When the left soft key went down: a long press of it leads to the support.</summary>
     private long pressBegin_;
 
     protected override void OnTouchEvent(TouchEvent e)

@@ -100,6 +100,6 @@ public sealed class SurfaceManager : SurfaceManagerBase
 
     // Offered, but not used by this game.
 
-    /// <summary>The view's height is limited to that of the smallest screen.</summary>
+    /// <summary>Whether the view's height is limited to that of the smallest screen.</summary>
     public bool IsLayoutMode() => layoutMode_;
 }

@@ -15,7 +15,7 @@ public sealed partial class BootForm
     private const string Spinner = "―＼｜／";
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    /// <summary>Lies over the clouds until everything has been loaded: a morning, not a thunderstorm.</summary>
+    /// <summary>The colour that lies over the clouds until everything has been loaded. It's blue, as a darker one would look like a thunderstorm.</summary>
     private static readonly int veilColor_ = Graphics.GetColorOfRGB(58, 125, 198);
     private static readonly int skyColor_ = Graphics.GetColorOfRGB(71, 147, 214), versionGround_ = Graphics.GetColorOfRGB(124, 36, 44),
         plaqueRim_ = Graphics.GetColorOfRGB(231, 178, 74);
@@ -190,7 +190,7 @@ public sealed partial class BootForm
         g.PopFont();
     }
 
-    /// <summary>The language's button has the corner, where there is one.</summary>
+    /// <summary>Where the button for a transfer stands: in the corner, or left of the button for the language if there's one.</summary>
     private int TransferX => view_.GetGameWidth() - (Language.IsLanguageSwitch() ? 60 : 30);
 
     private void DrawFooter(Graphics g)

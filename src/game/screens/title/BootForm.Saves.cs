@@ -19,7 +19,7 @@ public sealed partial class BootForm
         AppData.RSSYS_SAVE_BROKEN6,
     ];
 
-    /// <summary>The save before the last one was tried: going back once more would only bring the last one again.</summary>
+    /// <summary>The player has gone back to the save before the last one already, so the title doesn't offer it a second time.</summary>
     private bool isBackupTried_;
     /// <summary>There is a game, but not even its copy can be read. The player hears of it once.</summary>
     private bool isGameLost_;
@@ -105,7 +105,7 @@ public sealed partial class BootForm
     private void MendPlayer()
     {
         ref byte[]? player = ref apdat_.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE];
-        // Who asked to be forgotten isn't looked for.
+        // If the game is to forget at this start who the player is, there's nothing to mend.
         if (PlayerPrefs.GetInt(LumetBase.PREF_RESET) == 1 || CanRead(player)) return;
         KeepBroken(AppData.RSSYS_SYSSAVE);
         byte[]? older = ReadPlayerBefore();
@@ -243,10 +243,10 @@ public sealed partial class BootForm
         formMan_.ChangeCurrentForm(apdat_.frmGame, ActionReplay.Mode == ActionReplay.Modes.None);
     }
 
-    /// <summary>A new game takes the place of saves that can't be read.</summary>
+    /// <summary>Copies the saves that can't be read, as a new game takes their place.</summary>
     /// <returns>False when one of them would be lost.</returns>
     private bool KeepUnreadableGames() =>
-        // The last save was kept before its backup was tried.
+        // If the backup has been tried, the last save was copied before that.
         (isBackupTried_ || KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) && KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
 
     /// <summary>The world of the last save, while it's being read in the background.</summary>
@@ -267,8 +267,8 @@ public sealed partial class BootForm
             apdat_.InitGameData();
             if (ActionReplay.Mode != ActionReplay.Modes.None)
             {
-                // In a replay the game is loaded on this thread, as the map is made: the world's fonts belong to this thread, so if it waited for another one,
-                // both would wait forever.
+                // In a replay the game is loaded on this thread, which also makes the map: the world's fonts belong to this thread, so if it waited for another
+                // one, both would wait forever.
                 apdat_.LoadGame(game);
                 ShowMap();
                 return true;

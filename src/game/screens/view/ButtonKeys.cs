@@ -4,15 +4,18 @@ using lumet.tarn.form;
 namespace surface;
 
 /// <summary>
-/// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers press the hammer and the shops; held,
-/// they lead on to the other buttons, as the cross does meanwhile, and press the one on which they're let go. In menus they lead from tab to tab or from
-/// person to person. 8, or the left button of a gamepad, lets time run while it's held. Three more, or the shoulders and the left stick, travel to towns,
-/// outings and caves, and T opens the draws. What a tool holds turns with R, or with the left button. Players can choose other keys. F12 takes a picture
-/// of the town.
+/// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the right trigger presses the hammer, which opens the
+/// build menu, and the left one the shops. A trigger that's held leads on from button to button, as the cross does meanwhile, and presses the one on which it's
+/// let go. In menus the triggers lead from tab to tab or from person to person. 8, or the left button of a gamepad, lets time run while it's held. Three more,
+/// or the shoulders and the left stick, move the map to the next town, outing or fight, and T opens the draws. What a tool holds turns with R, or with the left
+/// button. Players can choose other keys. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
-    /// <summary>A round button that's pressed while the map moves to a town is waited for until so many updates after the start.</summary>
+    /// <summary>
+    /// While the map moves to a town, the round buttons can't be pressed. If the player presses the key of such a button, that counts once the button is back,
+    /// unless so many updates have passed since the movement began.
+    /// </summary>
     private const int TripUpdates = 60;
     /// <summary>How long a held trigger stays at each button, in updates.</summary>
     private const int StepUpdates = 14;
@@ -89,7 +92,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             else if (step != 0) people.Turn(step);
         }
         else if (Top is Settings && step != 0) canvas_.KeyClick(step > 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER1);
-        // In other menus the triggers press the arrows at the head, if there are any, as from card to card.
+        // In other menus the triggers press the arrows to the left and right, if there are any, such as those that lead from card to card.
         else if (Top is SubForm && step != 0)
             focus.HoldAt(TouchComponent.GetKey(GameView.ID_KEYPRESS, step > 0 ? GameView.KEYID_RIGHT : GameView.KEYID_LEFT), static () => false);
         // The building that a tool holds turns once for each press: otherwise it would turn on and on while the button is held.
@@ -255,7 +258,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         else DrawTrigger(g, menu, x, y);
     }
 
-    /// <summary>The trigger that presses a button, and smaller the one that leads on to it while it's held.</summary>
+    /// <summary>Draws the trigger that presses a button. For buttons that are only reached while the trigger is held, its picture is smaller.</summary>
     private static void DrawTrigger(Graphics g, int menu, int x, int y)
     {
         int place = Array.IndexOf(ring_, menu), second = Array.IndexOf(ring_, Shops);

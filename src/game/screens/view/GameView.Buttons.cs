@@ -83,7 +83,7 @@ public sealed partial class GameView
     private static void Delay(DelayedTouch touch) =>
         GetInstance().delayTouches_.Add(touch with { X = touch.X + (touch.G?.GetOriginX() ?? 0), Y = touch.Y + (touch.G?.GetOriginY() ?? 0) });
 
-    /// <summary>Whether a button of the map lies in a part of the screen. Those that walk with somebody don't count.</summary>
+    /// <summary>Whether a button of the map lies in a part of the screen. The buttons over explorers don't count, as they move with them.</summary>
     public static bool HasMapButtonIn(int x, int y, int width, int height)
     {
         GameView view = GetInstance();

@@ -16,7 +16,9 @@ public sealed partial class GameView
 
     public bool HasFocus => focus_.Key != NONE;
 
-    /// <summary>The last touch came from a key. Keys can't drag: where a finger would throw what it holds, letting go is enough.</summary>
+    /// <summary>
+    /// Whether the last touch came from a key. Keys can't drag: where a finger must drag something to its goal, it's enough to let go of the key.
+    /// </summary>
     public override bool IsTouchedByKey => focus_.IsTouchedByKey;
 
     public override bool TakesArrowKeys => focus_.TakesArrowKeys;
@@ -55,7 +57,7 @@ public sealed partial class GameView
         return false;
     }
 
-    /// <summary>The buttons beside the player's glints and pep. Above a menu they are only seen.</summary>
+    /// <summary>The buttons beside the player's glints and pep. While a menu is open, they're shown but can't be pressed.</summary>
     internal static bool IsPurse(int id, int value) => id == ID_BUTTON && value is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
 
     /// <summary>

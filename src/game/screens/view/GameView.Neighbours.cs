@@ -39,7 +39,7 @@ public sealed partial class GameView
         }
     }
 
-    /// <summary>Where both begin at the edge of the screen, their pictures tell which one comes first.</summary>
+    /// <summary>Which of two areas comes first. If both begin at the edge of the screen, their pictures tell.</summary>
     private static bool IsFirst(int start, int otherStart, int? drawn, int? otherDrawn) =>
         start != otherStart ? start < otherStart : !(drawn > otherDrawn);
 
@@ -75,8 +75,8 @@ public sealed partial class GameView
         {
             TouchComponent other = GetComponent(i);
             if (other == area || !other.Contains(x, y) || !IsDrawnAt(other, x, y)) continue;
-            // An area that also lies below the middle of the button is its background, and no neighbour. A sign of the map may be hidden by the panel around
-            // a button.
+            // An area that also lies below the middle of the button is its background, and no neighbour. A sign of the map is no neighbour of a button with the
+            // highest priority, as the panel around that button may hide the sign.
             if (!IsDrawnAt(other, left + width / 2, top + height / 2) && !(area.Check(TouchOption.FLAG_MAX_PRIORITY) && IsAddedLater(other))) return true;
         }
         return false;

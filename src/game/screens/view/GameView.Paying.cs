@@ -17,8 +17,8 @@ public sealed partial class GameView
     internal static bool HasJustRead => Presses?.HasJustRead == true;
 
     /// <summary>
-    /// Asked by whatever pays at once and isn't a question itself: pennies, materials, pep. False says "Once more!", and the next press pays. What
-    /// costs glints asks with <see cref="SubForm.AskToPay(int, Action)"/> instead.
+    /// Whether a press that costs pennies, materials or pep may pay at once, without a question. If it came too hastily, this shows "Once more!", and the next
+    /// press pays. What costs glints calls <see cref="SubForm.AskToPay(int, Action)"/> instead.
     /// </summary>
     public bool MayPay()
     {

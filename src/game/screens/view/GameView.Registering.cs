@@ -131,7 +131,9 @@ public sealed partial class GameView
         int ToView(int length) => (int)(length * scale / GetScaleRatio());
     }
 
-    /// <summary>What reaches to the sides of an upright screen ends with its menu in a wide one: a click beside it means nothing.</summary>
+    /// <summary>
+    /// Where a touch area may begin and end. In a wide window, areas of a menu end at the menu's own sides: a click beside the menu means nothing.
+    /// </summary>
     private (int First, int End) GetSides(int x, int w, int originX, float scale)
     {
         var menu = formMan_.GetCurrentForm() as SubForm;
@@ -153,7 +155,7 @@ public sealed partial class GameView
         return right > left && bottom > top;
     }
 
-    /// <summary>The buttons beyond a list's ends leave the commands of a dialog free.</summary>
+    /// <summary>The areas above and below a list, which scroll it, end where a dialog's commands begin.</summary>
     private void EndAtCommands(int left, int right, ref int top, ref int bottom, bool isDown)
     {
         for (int i = 0; i < GetComponentLength(); i++)

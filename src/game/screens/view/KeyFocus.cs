@@ -45,7 +45,7 @@ internal sealed class KeyFocus(GameView view)
         Back,
         /// <summary>Goes to the next stop in a direction.</summary>
         Across,
-        /// <summary>Makes a focus frame, as the select key has found nothing to choose.</summary>
+        /// <summary>Makes a new focus frame, for example when the select key has found nothing to choose.</summary>
         Begin,
     }
 
@@ -98,7 +98,7 @@ internal sealed class KeyFocus(GameView view)
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
-    /// <summary>Whether the screen on top has nothing that arrow keys move by themselves, as they move the map.</summary>
+    /// <summary>Whether arrow keys move nothing by themselves on the screen on top. On the map, for example, they move the view.</summary>
     private static bool IsTopStill => Top is MyFormBase and not GameForm or AccountDeleteForm;
 
     private Frame? Current
@@ -296,7 +296,7 @@ internal sealed class KeyFocus(GameView view)
     private void ComeToTop()
     {
         (opened_, openFrames_) = (Top, 0);
-        // With a tool in hand, the select key acts at the tool's place, so the frame goes from the button that had it before.
+        // With a tool in hand, the select key acts at the tool's place, so the focus frame is taken away.
         if (Current is { } frame && (frame.First != First || Top is GameForm { IsAsking: true })) Leave();
     }
 
@@ -309,7 +309,10 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>True once for each menu, when it has registered its buttons. If the player later takes the frame away with the mouse, it stays away.</summary>
     private bool IsJustOpened() => openFrames_ <= OpeningUpdates && ++openFrames_ == OpeningUpdates;
 
-    /// <summary>Who opens a menu with keys sees at once where the select key leads. Lists and questions show their own choice.</summary>
+    /// <summary>
+    /// Puts the focus frame on a button of a menu that was opened with keys, so that the player sees at once what the select key would press. Lists and
+    /// questions mark their own choice instead.
+    /// </summary>
     private void Begin()
     {
         // If up and down move a choice of the menu's own, there's no focus frame.
@@ -364,7 +367,8 @@ internal sealed class KeyFocus(GameView view)
     private void Go(KeyStops stops, int from, Move move)
     {
         view.NoteFrameMoved();
-        // If the button was only pressed by a key of its own, the player is still looking at the pointer: a stick begins beside that.
+        // If the button was only pressed by a key of its own, the player is still looking at the pointer. So the stick leads on from the pointer, not from the
+        // button.
         int at = hasJumped_ && Top is GameForm && move is { Order: Order.Next or Order.Back, X: not 0 } ? FindStop(stops, from: -1, move) : from;
         if (at == from) at = FindStop(stops, from, move);
         hasJumped_ &= Top is not GameForm;
@@ -373,7 +377,8 @@ internal sealed class KeyFocus(GameView view)
             Leave();
             return;
         }
-        // The focus frame never begins on a line that isn't chosen: the select key does nothing there. From one line to another it would lead nowhere.
+        // The focus frame never begins on a line that isn't chosen: the select key does nothing there. Nor does the select key lead it from one line of a list
+        // to another.
         if (move.Order == Order.Begin && (IsOtherLine(stops[at]) || from >= 0 && stops[from].IsInList && stops[at].IsInList)) return;
         if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
         // When arrow keys lead back into a list, the frame goes and the list shows the line that was chosen before.
@@ -387,13 +392,14 @@ internal sealed class KeyFocus(GameView view)
         if (move.Order == Order.Begin) GameView.NoteFrameComes();
         int value = (int)stops[at].Key;
         if (stops[at].IsInList) (Top as SubForm)?.GoOnFrom(value);
-        // A dialog marks its choice itself.
+        // A dialog marks its choice itself, so it must know which button the focus frame is on.
         if (stops[at].Key >> 32 == GameView.ID_DLGCMD && Top is LibraryFormBase dialog) dialog.SetTouchValue(value, (short)value);
     }
 
     private int FindStop(KeyStops stops, int from, Move move)
     {
-        // While the map moves to another town, only the buttons for glints and pep and those for the next such movement are left: nobody looks for these.
+        // While the map moves to another town, only the buttons for glints and pep and those for the next such movement are left. The focus frame goes to none
+        // of these.
         if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse || ShortcutSystem.IsTouch(stop.Key))) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
         // In a menu that has nothing but buttons to other menus, the frame begins at the first one, not at the last.
@@ -421,7 +427,7 @@ internal sealed class KeyFocus(GameView view)
 
     private static bool IsOtherLine(KeyStop stop) => stop.IsInList && !IsChosen(stop.Key) && Top is SubForm menu && menu.HasLine((int)stop.Key);
 
-    /// <summary>The focus frame begins at the button that goes on, unless the menu names another.</summary>
+    /// <summary>Where the focus frame begins: at the button that the menu names, else at its last one, such as "OK".</summary>
     private static int FindBeginning(KeyStops stops)
     {
         long wanted = First;
@@ -429,8 +435,8 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// When a key has moved the map to another town or outing, this is the sign nearest to the middle of the view, but that of a new rank first. Further
-    /// away, those of people who pass by don't count.
+    /// Where the focus frame begins after a key has moved the map to another town or outing: at the sign of a new rank, else at the sign nearest to the middle
+    /// of the view. Signs of explorers who pass by count only close to the middle.
     /// </summary>
     private int FindSignInMiddle(KeyStops stops) =>
         FindSignInMiddle(stops, HallSignReachDots, sign => IsButton(sign.Key, ButtonIds.RankTownUp << 16)) is >= 0 and var rank ? rank

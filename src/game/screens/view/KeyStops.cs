@@ -25,7 +25,7 @@ internal sealed class KeyStops
 
     public bool AreAll(Predicate<KeyStop> condition) => stops_.Count > 0 && stops_.TrueForAll(condition);
 
-    /// <summary>The last of the buttons that are always in the same place: mostly the one that goes on.</summary>
+    /// <summary>The last of the buttons that are always in the same place: mostly the one that leads on, such as "OK".</summary>
     public int Last => stops_.FindLastIndex(stop => stop.Rank == 0) is >= 0 and var last ? last : stops_.Count - 1;
 
     /// <summary>Whether other stops have the same key: a line of a list may have buttons of its own.</summary>

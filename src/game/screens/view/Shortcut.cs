@@ -8,7 +8,7 @@ public sealed class Shortcut
 
     private sealed record DelayTouch(Graphics G, int Id, int X, int Y, int W, int H, int Value);
 
-    /// <summary>By type: sprite, frame, and the size, of which half is drawn.</summary>
+    /// <summary>By type: the sprite, its frame and the picture's size. The icon is drawn half as large.</summary>
     private static readonly (int Seb, int Frame, int W, int H)[] Textures = [(2, 0, 90, 90), (2, 1, 132, 90), (2, 2, 90, 90), (20, 0, 92, 38)];
 
     private static readonly List<Shortcut> shortcuts_ = [];

@@ -81,7 +81,7 @@ public sealed partial class ChipPlaceSystem
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
         DrawStock(g, pos.x, pos.y + map_.stepZ + StockY);
-        // Where such a chip lies already, a second touch builds nothing, so none is proposed.
+        // If the place already has this chip, a second touch would build nothing, so it isn't proposed.
         bool isSingle = isRangeMode_ && GetRange().Count == data.unitWidth * data.unitHeight && GetFreeRange().Count > 0;
         // The first piece of a row already looks as if it stood, so the player is told what it waits for.
         if (isSingle)
@@ -218,7 +218,7 @@ public sealed partial class ChipPlaceSystem
             MapChipData.CATEGORY_WASTELAND_GUIDE
                 or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
-            // The first resident of a new town has nobody to help against its Dozers.
+            // The first resident of a new town must face the Dozers there alone.
             MapChipData.CATEGORY_TOWN_HALL when world.GetSystem<TownSystem>().townsCount > 0
                 && world.GetSystem<AreaSystem>().GetArea(xi, yi) is { isDestroyed: false } area
                 => Language.LT("Dozers of level <0> live here.<br>Send strong people first.", area.area.data.level.ToString()),

@@ -61,7 +61,7 @@ public sealed partial class ChipPlaceSystem
             cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
                 && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
                 && !IsHidden() && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
-            // Room for houses in this town is better than a place in the next one.
+            // The chip rather takes room that houses could have in this town than a place in the next town.
             && !(town != null && MapCursor.MoveToNearest(world_, distance, keepsView,
                 cell => towns.SearchTown(cell.x, cell.y) == town && IsFreeAt(data, cell) && IsOfUse(data, cell)))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
@@ -85,7 +85,7 @@ public sealed partial class ChipPlaceSystem
             cell => IsFreeAt(data, cell) && ((cell.x, cell.y) == (meant.x, meant.y) || IsOfUse(data, cell))))
             MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => IsFreeAt(data, cell));
         Aim(data);
-        // Where a bed was led into a house, nobody has to be told that it belongs there.
+        // When a bed was moved into a house, the player needn't be told why: that's where beds belong.
         passed_ = taken.Count > 0 && GetObstacle(world_, taken, data) is var obstacle && obstacle != Red(InHouse)
             ? (obstacle, endLocation_.x, endLocation_.y, popupFrame_) : null;
     }
@@ -263,7 +263,7 @@ public sealed partial class ChipPlaceSystem
     {
         MapChipData data = mapChipData_!;
         if (isRangeMode_ || isConfirmMode) return null;
-        // With none left, or nobody to build it, another place is no help.
+        // When none is left, or all builders are busy, that's said first: another place wouldn't help.
         if (!CheckStock(1, data)) return GetShortage(1, data);
         if (NeedsFreeBuilders(data) && !HasRoomForSite(world_)) return Red("All builders are busy.<br>Close this to let them work.");
         List<Vector2D<int>> taken = GetRange().FindAll(cell => !CheckPlace(cell));

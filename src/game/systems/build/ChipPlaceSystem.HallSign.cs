@@ -34,7 +34,7 @@ public sealed partial class ChipPlaceSystem
         SubForm.DrawScaledChipModel(g, hall.mapChip.data, (int)x, (int)y + 17 - map_.stepZ, 25);
     }
 
-    /// <summary>Where a line from the middle of the view to a place leaves it, and in which direction. Null when the place can be seen.</summary>
+    /// <summary>Where a line from the middle of the view to a place crosses the view's edge, and in which direction. Null when the place can be seen.</summary>
     internal static (float X, float Y, float ToX, float ToY)? PlaceSign(float x, float y, int width, int height)
     {
         if (x >= 0 && x < width && y >= SignTop / 2 && y < height - SignBottom / 2) return null;

@@ -9,7 +9,7 @@ public sealed partial class ChipPlaceSystem
         public required World World;
         public required int Xi, Yi, Dir;
         public required MapChipData Asked;
-        /// <summary>What comes to stand there now: the chip asked for, its building site or burn marks.</summary>
+        /// <summary>What is put on the cells: the chip asked for, its building site or burn marks.</summary>
         public required MapChipData Data;
         public required List<Vector2D<int>> Range;
         public required bool ConstructStart, Animation;

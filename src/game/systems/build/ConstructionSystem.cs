@@ -7,7 +7,7 @@ namespace ecs;
 public sealed partial class ConstructionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int SearchInterval = 20;
-    /// <summary>Where nobody lives, neighbours do so much of the work in each search interval: a fifth of what a builder does.</summary>
+    /// <summary>In a town where nobody lives, neighbours clear burn marks. In each search interval they do a fifth of what a builder does.</summary>
     private const int NeighboursWork = 4;
     internal const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
     private const int Stages = 3;

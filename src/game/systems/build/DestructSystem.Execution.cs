@@ -71,7 +71,7 @@ public sealed partial class DestructSystem
         apdat_.frmGame.UpdateStaticRender();
     }
 
-    /// <summary>Ground can't vanish: it becomes plain.</summary>
+    /// <summary>Ground can't vanish: plain ground takes its place.</summary>
     private static void Remove(World world, Entity victim)
     {
         MapChipData data = victim.mapChip.data;

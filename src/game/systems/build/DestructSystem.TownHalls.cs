@@ -2,7 +2,7 @@ using lumet.tarn.graphics;
 
 namespace ecs;
 
-// A town hall goes only when its town is empty and at rest.
+// A town hall can only be demolished when its town is empty and at rest.
 public sealed partial class DestructSystem
 {
     public readonly record struct ConditionOfTownHallDestruciton(string Text, bool IsMet);

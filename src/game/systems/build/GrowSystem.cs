@@ -97,7 +97,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         chip is { isDestroyed: false, hasMapChip: true, hasCell: true }
         && chip.mapChip.data is { type: MapChipData.TYPE_FARMING or MapChipData.TYPE_TERRAIN } data && GetCategoryIndex(data.category) != -1;
 
-    /// <summary>Land that nobody has seen yet is part of its terrain all the same.</summary>
+    /// <summary>Whether this terrain lies under fog. Land that nobody has seen yet counts as terrain all the same.</summary>
     private static bool IsUnderSmoke(Entity chip) =>
         IsTerrain(chip) && chip.cell.children.Exists(
             child => child is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_HIDE });

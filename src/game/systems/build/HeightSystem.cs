@@ -8,12 +8,12 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
 
     private const float Any = float.NegativeInfinity;
 
-    /// <summary>What is known of a cell. To find it out anew for everybody would be the dearest part of a large realm.</summary>
+    /// <summary>What is known of a cell. Finding it out anew for everybody would be the slowest part of a large realm.</summary>
     private struct Surface
     {
         public static readonly Surface Unknown = new() { Height = float.NaN, HeightForPeople = float.NaN, ChipId = -1 };
 
-        /// <summary>People pass through furniture.</summary>
+        /// <summary>HeightForPeople leaves out furniture.</summary>
         public float Height, HeightForPeople;
         public int ChipId;
     }
@@ -100,7 +100,7 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
         {
             if (child is not { isDestroyed: false, hasMapChip: true }) continue;
             MapChipData data = child.mapChip.data;
-            // People sit and lie on furniture; their animations lift them.
+            // Furniture doesn't count for people: the animations of sitting and lying lift them already.
             if (!(human && data.type == MapChipData.TYPE_FURNITURE) && !data.Check(MapChipData.FLAG_WALKING_HEIGHT_IGNORE)) height += data.height;
         }
         return height;

@@ -17,7 +17,7 @@ public sealed partial class LandPlaceSystem
         foreach (IGrouping<MapChipData, Vector2D<int>> alike in cellLocations_.FindAll(cell => !CheckPlace(cell))
             .GroupBy(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data))
             DestructSystem.DestructChip(world_, alike.First().x, alike.First().y, alike, rangeMode: true, addStock: alike.Key.type == MapChipData.TYPE_BARRIER);
-        // Now that the plot can lie there, the town that has the ground pays for it.
+        // The plot can lie there now. This chooses the town that has the ground, which pays for the plot.
         UpdateCellLocations();
     }
 
@@ -28,7 +28,7 @@ public sealed partial class LandPlaceSystem
     private (Entity Town, string Text)? FullHere =>
         full_ is { } full && TownSystem.IsTownTerritory(full.Town, cursorLocation.x, cursorLocation.y) && !CheckPlace(cellLocations_) ? full : null;
 
-    /// <summary>What is in the plot's way; null when nothing is. What the button with the tick can clear comes last.</summary>
+    /// <summary>What is in the plot's way; null when nothing is. What the button with the tick can clear is only named when nothing else is.</summary>
     private string? FindObstacle()
     {
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));

@@ -59,7 +59,7 @@ public sealed partial class LandPlaceSystem
         bool IsCovered(int x, int y) => x >= sx + dx && x < sx + dx + width_ && y >= sy + dy && y < sy + dy + height_;
     }
 
-    /// <summary>The ground of two cells changes places, with all that lies and stands on it. Where nothing has been built, it becomes plain first.</summary>
+    /// <summary>The ground of two cells changes places, with all that lies and stands on it. Where no facility stands, plain ground is laid first.</summary>
     internal static void ExchangeCells(World world, Vector2D<int> a, Vector2D<int> b)
     {
         if ((a.x, a.y) == (b.x, b.y)) return;

@@ -95,7 +95,7 @@ internal sealed class PlotPlan
     /// <summary>How many more plots of the usual size fit.</summary>
     public int CountRoom() => FindRoom().Count;
 
-    /// <summary>Where more plots of the usual size would lie.</summary>
+    /// <summary>As many more plots of the usual size as fit.</summary>
     public List<Plot> FindRoom()
     {
         List<Plot> most = [];

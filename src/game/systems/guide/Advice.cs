@@ -10,7 +10,7 @@ namespace ecs;
 internal sealed record Advice(string Text, MapChipData? Chip = null, (int Xi, int Yi)? Place = null, int? Sign = null, ResearchData? Study = null,
     Func<SubForm?>? Opens = null)
 {
-    /// <summary>Whether something can be done at once: all else only takes time.</summary>
+    /// <summary>Whether the player can do something about it at once, and needn't only wait.</summary>
     public bool CanBeFollowed => Chip != null || Place != null;
 
     public SubForm? OpenMenu() => Chip != null ? new Build() : Study != null ? new ResearchSelect(wanted: Study) : Opens?.Invoke();

@@ -41,7 +41,7 @@ internal sealed partial class GuideAdvice
         Array.TrueForAll(plot.facilityData.GetCosts(), cost => apdat_.CheckPoint(cost.PointType, cost.Value, town));
 
     private Advice? FindPlotAdvice(MapChipData plot, Entity town) =>
-        // What the stores can't hold never comes by waiting.
+        // When the stores are too small for the price, waiting doesn't help.
         !CanPay(town, plot) ? GetRoomAdvice(plot, town)
         : HasOneTown ? new(Language.LT("Somebody still sleeps in a<br>tent. Stake out a plot."), plot)
         : new(Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.shownName), plot, GetHallCell(town));

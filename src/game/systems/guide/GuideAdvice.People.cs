@@ -53,7 +53,7 @@ internal sealed partial class GuideAdvice
         while (falls_.TryPeek(out var first) && first.Time < frames_ - FallsTime) falls_.Dequeue();
     }
 
-    /// <summary>A young town beside strong Dozers does nothing but fall and carry each other home.</summary>
+    /// <summary>In a young town beside strong Dozers, people do nothing but fall and carry each other home.</summary>
     internal Advice? FindWeakTown()
     {
         if (HasOneTown || Array.Find(Towns, IsWeak) is not { } town) return null;
@@ -136,7 +136,7 @@ internal sealed partial class GuideAdvice
         study is { state: model.research.Research.State.Startable, researcher: { isDestroyed: false } thinker } && !IsAway(thinker)) is { } paid
         ? new(Language.LT("<0> is paid.<br>Let it begin.", paid.data.nameText), Study: paid.data) : null;
 
-    /// <summary>For when somebody could think about what nobody has studied yet.</summary>
+    /// <summary>Proposes a study that nobody has done yet, when somebody has time for it.</summary>
     private Advice? FindStudy()
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();

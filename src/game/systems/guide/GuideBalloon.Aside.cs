@@ -36,7 +36,7 @@ internal sealed partial class GuideBalloon
 
         bool IsFree((int X, int Y) to)
         {
-            // After the view has moved, the old way aside may lead out of it.
+            // The view may have moved since the words were moved aside: they could lie outside it by now.
             if (to != default && (x + to.X < 4 || x + to.X > right || y + to.Y < PanelHeight || y + to.Y > GetLowest(x + to.X, height))) return false;
             foreach ((int left, int top, int w, int h) in sights_)
                 if (LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, left, top, w, h)) return false;

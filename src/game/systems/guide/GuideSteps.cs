@@ -125,7 +125,7 @@ internal sealed class GuideSteps : GuideEyes
     private JobData? FindThinker() => People.Any(CanStudy) ? null : Array.Find(Data.jobData, job => job is { isFound: true, recruitChancesNum: > 0 }
         && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
 
-    /// <summary>Somebody has to work in the shed before anything can be studied.</summary>
+    /// <summary>Somebody who could work in a Thinking Shed, as long as nobody does: until then nothing can be studied.</summary>
     private Entity? FindIdleThinker() => world_.GetSystem<ResearchSystem>().GetResearchers(inRunning: true).Count > 0 ? null : People.FirstOrDefault(CanStudy);
 
     private string? GetStudyNews()

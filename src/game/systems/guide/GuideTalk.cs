@@ -13,7 +13,7 @@ internal sealed partial class GuideTalk : GuideEyes
     private const int ReadFrames = 600, ToldFrames = 12000;
     /// <summary>Up to this rank of the best town she comforts players when somebody has fallen. Later only a notice tells of it.</summary>
     private const int ComfortedRanks = 10;
-    /// <summary>In cells: whoever is out as near as this to somebody keeps them company.</summary>
+    /// <summary>In cells: people who are out and no farther apart than this keep each other company.</summary>
     private const int Companions = 12;
 
     /// <param name="Id">Of the step, or <see cref="AdviceId"/>.</param>

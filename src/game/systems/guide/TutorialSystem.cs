@@ -159,7 +159,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (IsBeforeFirstStep && RealmSystem.CountResidnets(world_, includeFriend: true) == 0) DrawKing(g);
     }
 
-    /// <summary>The king stands there alone and wonders where to begin.</summary>
+    /// <summary>Before the guide's first step, the king stands alone on the map and wonders where to begin.</summary>
     private void DrawKing(Graphics g)
     {
         Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ);

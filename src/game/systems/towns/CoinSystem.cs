@@ -43,7 +43,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
 
     public bool HasCoinBox(Entity town, ItemData coin) => ChooseCoinBox(town, coin) != null;
 
-    /// <summary>Does nothing when the coin doesn't fit the box.</summary>
+    /// <summary>Does nothing when the box doesn't take coins of this kind.</summary>
     public static void AddDeposit(Entity coinBox, ItemData itemData, int value)
     {
         if (!Takes(coinBox, itemData) || FindDeposit(coinBox) is not { } deposit) return;

@@ -62,7 +62,7 @@ public sealed partial class FacilitySystem
         return true;
     }
 
-    /// <summary>Whether a bed is free for a lodger. It has a sign for that, unless another one comes first.</summary>
+    /// <summary>Whether a bed is free for a lodger. It has a sign for that, unless another sign comes first.</summary>
     internal static bool AwaitsLodger(Entity bed) => bed.mapChip.data.category == MapChipData.CATEGORY_BED
         && bed.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && bed.facility.NotAnyStaff()
         && LandSystem.GetLandHits(bed.world, bed.cell)?.land.isFull != true;
@@ -113,7 +113,7 @@ public sealed partial class FacilitySystem
         Pos pos = GetButtonPos(facility);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
         int foot = pos.y + offsetY;
-        // One worn-out field speaks for those around it.
+        // Of worn-out fields close together, only one has this sign, and the touched one in any case.
         if (buttonId == ButtonIds.UseCountUnlock && facility != selectFacility_ && Signs.IsRepeated(pos.x, foot, buttonId)) return;
         short[] cell = apdat_.GetResourceManager(resId)!.seb[sebId].GetBoundingRect(frame);
         (int moveX, int moveY) = Signs.Find(pos.x, foot, cell[2] - 2 * ClearSide, cell[3] - ClearTop, buttonId) ?? default;

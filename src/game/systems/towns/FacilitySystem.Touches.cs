@@ -95,7 +95,7 @@ public sealed partial class FacilitySystem
         }
     }
 
-    /// <summary>Pays a worn facility's item, so that it can be used again.</summary>
+    /// <summary>Pays the items that a worn facility asks for, so that it can be used again.</summary>
     internal void UseCountUnlock(Entity facility)
     {
         FacilityData data = facility.facility.data;

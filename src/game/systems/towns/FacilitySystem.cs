@@ -179,7 +179,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             facility.position.z - map.stepZ * (chip.sizeHeight - 1) / 2 + facility.facility.GetOffsetZ(dir, chip.rotation));
     }
 
-    /// <summary>Gives each new facility the town in which it stands. A harbour of several blocks waits until the player gives it to one.</summary>
+    /// <summary>Gives each new facility the town in which it stands. A harbour of several blocks waits until the player gives it to a town.</summary>
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)

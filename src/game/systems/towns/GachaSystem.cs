@@ -150,7 +150,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     public static int DecidePrizeType(int gachaType) => Random.Pick(GachaTypePrizeTable[(GachaType)gachaType]);
 
-    /// <summary>Each group has its own chance, in an order drawn anew; -1 when none hits.</summary>
+    /// <summary>Tries the groups in random order, each with its own chance; -1 when none is drawn.</summary>
     public static int LotGroup(List<int[]> table)
     {
         foreach (int[] pair in table.Shuffle())
@@ -175,7 +175,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
                 yield return new GachaPrize(dataType, row.id, rank);
     }
 
-    /// <summary>Draws for friendship points give each rank the same chance as the friends' lottery.</summary>
+    /// <summary>In draws for friendship points, each rank has the chance that it has in the friends' lottery.</summary>
     private static int[]? GetRankRates(BaseGacha pool, bool isFriendGacha) =>
         isFriendGacha ? GetDuringGachaData((int)GachaType.Friend)?.GetRankRates() : pool.GetRankRates();
 

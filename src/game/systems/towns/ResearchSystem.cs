@@ -94,7 +94,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
             apdat_.SubPoint(type, amount);
             points[index] += amount;
         }
-        // Also when the study has become cheaper since all was put in.
+        // Asked even when nothing was given: the study may have become cheaper since the last time.
         if (research.state == Research.State.PreparingPoints && research.ArePointsFull()) research.state = Research.State.Startable;
         return amount;
     }
@@ -167,7 +167,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return research.researcher?.skill?.SearchSkillTypeOf(SkillData.TYPE_RESEARCH) is { } skill ? Math.Max(time - time * skill.value / 100, 1000) : time;
     }
 
-    /// <summary>What was put in is lost, unless the time is over and only the news of it has waited.</summary>
+    /// <summary>What was put in is lost. A study whose time is already over is completed instead.</summary>
     public void CancelResearch(Research? research)
     {
         if (research == null || research.state == Research.State.None) return;

@@ -40,7 +40,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         }
     }
 
-    /// <summary>Whether there's enough to show a bubble.</summary>
+    /// <summary>Whether a facility has enough stamina for a bubble that lets the player collect it.</summary>
     public static bool CheckStaminaStock(Entity facility) =>
         facility.hasMining && Param.GetValue(facility, Param.StaminaStock) >= 1
         && Param.GetRate(facility, Param.StaminaStock) >= Define.MIN_STAMINA_COLLECTABLE_RATE

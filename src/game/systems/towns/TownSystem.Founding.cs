@@ -53,7 +53,7 @@ public sealed partial class TownSystem
 
     /// <summary>
     /// Makes all land that a town reaches part of the realm: its buildings may reach further than when they were built. Districts that nobody has found yet
-    /// keep their smoke.
+    /// keep their fog.
     /// </summary>
     internal void ClaimAgain(Entity town)
     {

@@ -215,7 +215,7 @@ public sealed partial class TownSystem
         }
     }
 
-    /// <summary>Whether anybody is there who would come to a town.</summary>
+    /// <summary>Whether there's a job for which the player can call a newcomer.</summary>
     internal static bool CanRecruit => Array.Exists(
         Data.jobData, job => job is { isRecruitable: true, isFound: true, recruitChancesNum: > 0 });
 

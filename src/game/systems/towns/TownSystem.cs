@@ -131,7 +131,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         return currentTown;
     }
 
-    /// <summary>Where territories overlap, a building still belongs to its own town, and what stands on a plot to the plot's.</summary>
+    /// <summary>Where territories overlap: a facility belongs to the town that it was given to, and anything else on a plot to the plot's town.</summary>
     private Entity? FindOwner(Entity chip, int xi, int yi) =>
         chip is { hasFacility: true, facility.belongTown: { isDestroyed: false } town } ? town : FindGroundOwner(xi, yi);
 

@@ -99,7 +99,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
 
     public WarehouseTable? GetWarehouseTable(Entity town) => townWarehouseTable_.GetValueOrDefault(town.town.id);
 
-    /// <summary>A warehouse of several parameters comes once for each.</summary>
+    /// <summary>A warehouse for several parameters comes once for each of them.</summary>
     public IEnumerable<Entity> EnumerateWarehouses()
     {
         foreach (WarehouseTable table in townWarehouseTable_.Values)

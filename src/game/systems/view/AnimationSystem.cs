@@ -16,7 +16,7 @@ public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSyste
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    /// <summary>Some things go on while the world stands still.</summary>
+    /// <summary>Some animations go on while the world stands still.</summary>
     public bool NeedsUpdate(int frameCount) => true;
 
     public void Update(int frameCount)

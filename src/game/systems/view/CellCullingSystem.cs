@@ -50,7 +50,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         if (entity is { hasCell: true }) Add(entity, GetCellKey(entity.cell));
     }
 
-    // Maps have room for twice their width in a row of keys, so that cells beside them have keys of their own.
+    // Each row has twice as many keys as the map has cells, so that cells beside the map have keys of their own.
 
     public static int GetCellKey(MapComponent map, int xi, int yi) => xi + yi * 2 * map.width;
 
@@ -87,8 +87,8 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     {
         GameForm screen = apdat_.frmGame;
         (int, int, int, int) view = (0, 0, screen.GetGameWidth(), screen.GetGameHeight());
-        // Only the view at rest fills cells beyond the map: what a moving one shows for a moment mustn't add to the world, whose order of entities
-        // decides about much.
+        // Only the view at rest fills cells beyond the map with sea. What a moving view shows for a moment mustn't add entities to the world: many
+        // rules depend on their order.
         AddCells(screen.Painted == view ? visible : null, view, fills: true);
         if (screen.Painted != view) AddCells(visible, screen.Painted, fills: false);
     }

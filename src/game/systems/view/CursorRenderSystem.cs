@@ -97,11 +97,11 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         var touch = new Vector2D<int>(x, y);
         bool meansThing = world_.GetSystem<InfoSystem>()?.MeansThing(touch) == true;
         Entity? nearest = null;
-        // From afar people are as small as what they stand before: whose middle is nearer is meant.
+        // From afar people are as small as the buildings behind them, so a touch means whichever has its middle nearer.
         long best = meansThing && apdat_.frmGame.scale_ < 100 ? MapSystem.GetDistanceToTouched(world_, x, y) : long.MaxValue;
         foreach (Entity e in world_.GetSubSet(ComponentType.Human))
         {
-            // Of a guest there's nothing to tell: the building behind them is meant.
+            // Nothing can be told about a guest, so the building behind them is meant.
             if (e.hasInvisible || meansThing && !e.hasResident || !InfoSystem.IsHit(e, touch, isExact: meansThing)) continue;
             PositionComponent p = e.position;
             int sx = (int)p.x - (int)p.z, sy = ((int)p.x + (int)p.z) / 2 - (int)p.y;

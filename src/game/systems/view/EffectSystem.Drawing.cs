@@ -198,7 +198,7 @@ public sealed partial class EffectSystem
         });
     }
 
-    /// <summary>First what a facility gains, then how much.</summary>
+    /// <summary>A board above a facility. It first names what the facility gains, then says how much.</summary>
     private static void DrawAroundEffect(Graphics g, EffectComponent effect, int x, int y)
     {
         apdat_.resGame.DrawSebAnchor(g, x, y, ResGame.EffectBoard, Graphics.ANCHOR_CENTER);

@@ -84,7 +84,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
         {
             FukidashiComponent balloon = e.fukidashi;
             if (balloon.type != FukidashiComponent.TYPE_HUMAN || speaking_.Contains(e.id) != ofSpeaking) continue;
-            // A balloon that has been there for a while isn't begun in view any more: nobody shall see only the end of what was said.
+            // A balloon that could only be shown late isn't shown at all: nobody shall see only the end of what was said.
             if (!ofSpeaking && (balloon.frame > FadeFrames || drawn_.Count >= MostInView)) continue;
             Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             string text = Data.balloonData[balloon.dataId].text;

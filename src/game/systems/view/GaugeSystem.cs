@@ -65,7 +65,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         {
             int oldKey = CellCullingSystem.GetCellKey(e.world.map, e.cell.xi, e.cell.yi);
             (e.cell.xi, e.cell.yi) = (parent.cell.xi, parent.cell.yi);
-            // Without this event the gauge would still be looked for in the first cell of its owner, even when both are gone.
+            // Without this event the gauge would stay listed at the first cell of its owner, and only be seen while that's in view.
             e.world.Send(EventType.CellChange, e, oldKey);
         }
     }

@@ -1,6 +1,6 @@
 namespace ecs;
 
-// Whatever else stands on the map gets a word from the assistant, too.
+// What the assistant says about a building site, a field, a house or a place in nature that the player has touched.
 public sealed partial class InfoSystem
 {
     /// <summary>A tree is touched at its crown, which is drawn over the cells behind it.</summary>

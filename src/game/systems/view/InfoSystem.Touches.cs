@@ -84,7 +84,7 @@ public sealed partial class InfoSystem
         if (chip == null || !OnChipTouch(chip)) OnPlaceTouch(touch, cell, chip);
     }
 
-    /// <summary>Whom a touch means. Of a guest there's nothing to tell, so one who stands nearer hides no resident.</summary>
+    /// <summary>The resident whom a touch means. Guests are passed over, even if they stand nearer: nothing can be told about them.</summary>
     internal Entity? FindResident(Vector2D<int> touch) => world_.GetSystem<CursorRenderSystem>().Touched is not { } touched ? null
         : touched.hasResident ? touched
         : RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => !e.hasInvisible && IsHit(e, touch));
@@ -110,7 +110,7 @@ public sealed partial class InfoSystem
         return null;
     }
 
-    /// <summary>The rank of a town with which the next building of a kind comes, in the rank's letter or in one that follows it.</summary>
+    /// <summary>The town rank that brings the next building of a kind. It comes with the letter about that rank, or with one that follows it.</summary>
     internal static int? FindRankThatBrings(MapChipData chip)
     {
         int? lowest = null;

@@ -121,7 +121,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         dirty_ = false;
     }
 
-    /// <summary>Colours the map between the light of the hour and what a tool shows.</summary>
+    /// <summary>Colours the map on its way from the light of the hour to the colours that a tool shows, or back.</summary>
     private void Fade()
     {
         if (shade_ == 0) answers_.Clear();
@@ -143,7 +143,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         {
             if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true }) continue;
             if (CanWork(tool, e) is { } possible) Shade(e, answers_[e] = possible ? WHITE : Grey);
-            // Smoke over hidden ground keeps the light of the hour, also where the view has just come.
+            // The fog over hidden ground keeps the light of the hour, also where it has only just come into view.
             else if (e.mapChip.data.type == MapChipData.TYPE_HIDE && !answers_.ContainsKey(e.cell.parent ?? e))
                 SetOwnColor(e, oldColor_ >> 16 & 255, oldColor_ >> 8 & 255, oldColor_ & 255);
         }
@@ -195,7 +195,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         int tint = apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] != 0
             ? LightingSystem.GetTimeZoneMapColor(Daytime)
             : Lib.AddColor(apdat_.frmGame.timeZoneColors_[LightingSystem.TIME_ZONE_COLOR_MAP], 50, 50, 30);
-        // At dusk the colour changes with each frame, and each time all that stands still is painted anew.
+        // At dusk the colour changes with each frame. Most changes are skipped, as each paints anew all that stands still.
         if (!force && !dirty_ && (tint == oldColor_ || steps_++ % FramesOfTint != 0)) return;
         oldColor_ = tint;
         coloredEntities_.RemoveWhere(e => e.isDestroyed);

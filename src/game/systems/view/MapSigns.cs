@@ -32,8 +32,8 @@ public sealed class MapSigns
     private Place? chosen_;
 
     /// <summary>
-    /// Whether the player looks there: near the mouse, else in the middle of the view. What only tells something, such as the number of a store, shows itself
-    /// there: a full town would hide behind all of them. What waits for the player stays in sight.
+    /// Whether the player looks there: near the mouse, else in the middle of the view. What only tells something, such as the number of a store, is only
+    /// shown there: a full town would hide behind all of them. Signs that wait for the player are shown everywhere.
     /// </summary>
     public static bool IsLookedAt(int x, int y)
     {
@@ -94,7 +94,7 @@ public sealed class MapSigns
         return taken_.Exists(other => other.Kind == kind && Math.Abs(other.Left - wish.Left) + 2 * Math.Abs(other.Bottom - wish.Bottom) < NeighbourDots);
     }
 
-    /// <summary>Whether a sign hides this point. What lies there isn't written over it.</summary>
+    /// <summary>Whether a sign hides this point, so that nothing can be written there.</summary>
     public bool Covers(int x, int y) => !IsFree(Make(x, y, 2, 2, NoKind));
 
     /// <summary>Keeps the numbers of the stores away from a plate with words, given by its middle and its lower edge.</summary>

@@ -169,7 +169,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         }
     }
 
-    /// <summary>When the lists are first there, only what the player owns is marked as new, not what everybody has heard of from the start.</summary>
+    /// <summary>When the player gets the menu with the lists, only what they own is marked as new in it, not all that's known from the start.</summary>
     internal void BeginLists()
     {
         Entity[] towns = world_.GetSystem<TownSystem>().townsCache;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-// By night, what keeps its own brightness lights the ground around it. What stands there is coloured by MapChipColorSystem.
+// By night, lamps light the ground around them. What stands on that ground is coloured by MapChipColorSystem.
 public sealed partial class RenderSystem
 {
     /// <summary>In cells: how far around it a lamp lights the ground.</summary>

@@ -102,7 +102,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         (int x, int y, int z, int xi, int yi, int add) = ((int)p.x, (int)p.y, (int)p.z, e.cell.xi, e.cell.yi, 0);
         if (e.hasSpeed)
         {
-            // Halfway between two cells the nearer one counts, so that neither the wall that is left behind nor the next one reaches over somebody.
+            // Whoever walks from one cell to the next belongs to the nearer one, so that neither cell's wall is drawn over them.
             (xi, yi) = ((x + map_.stepX / 2) / map_.stepX, (z + map_.stepZ / 2) / map_.stepZ);
             if (MapSystem.GetMapChipBuild(map_, xi, yi) is { isDestroyed: false, hasMapChipRect: true, cell.parent: not null } chip)
                 (xi, yi) = GetFrontCell(chip.mapChipRect, x, z);

@@ -51,7 +51,7 @@ public sealed partial class StatusRenderSystem(World world) : BaseSystem(world),
         Parameter rank = town.parameter[Param.Rank];
         int number = apdat_.DrawNumImage(g, apdat_.resNum, rank.value, ResNum.DigitsPanel, x + 62, y + 2, padding: -2, Graphics.ANCHOR_RIGHT,
             lineNo: -1, addWidth: 0, sign: true, Small);
-        // A full strip ends where the digits begin: what shone through between them would look like one more digit.
+        // The rank's bar ends where its digits begin: what shone through between them would look like one more digit.
         int width = RankWidth - 2 - number;
         Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, ResGame.RankGauge, rank.expRate * width / RankWidth, 50);
         if (rank.expRate >= 100)

@@ -100,7 +100,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         completedTrophiesBuffer_.Enqueue(new Announcement(last, Language.LT("And <0> more trophies!", count.ToString())));
     }
 
-    /// <summary>While somebody builds or reads, a banner would only hang there.</summary>
+    /// <summary>No banner is shown while the player builds or reads, as banners don't move on then.</summary>
     public bool NeedsDraw() => enabled_ && !world_.systemManager.isPause && apdat_.IsTopFormGame();
 
     public void Draw(Graphics g)

@@ -82,7 +82,7 @@ public sealed partial class AreaSystem
     }
 
     /// <summary>Clears a cell and adds it to the realm.</summary>
-    /// <param name="animFrame">Below 0 to fold the smoke away later.</param>
+    /// <param name="animFrame">If it's below 0, the smoke over the cell disappears that many updates later.</param>
     public static bool ToTerritory(World world, int xi, int yi, int animFrame)
     {
         TerritorySystem territory = world.GetSystem<TerritorySystem>();
@@ -164,7 +164,7 @@ public sealed partial class AreaSystem
 
     public bool CloseArea(int dataId) => FindData(dataId) is { } data && CloseArea(GetArea(data));
 
-    /// <summary>Lays the smoke of an opened area anew; what waits in it is dim again.</summary>
+    /// <summary>Lays the smoke of an opened area anew. The boss and the chests in the area are dim again.</summary>
     public bool CloseArea(Entity? area)
     {
         if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_OPENED || GetAreaIndex(area) is not { } index) return false;

@@ -49,7 +49,7 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
         MapSystem.GetMapChip(world.map, xi, yi, building: true)
             is not { isDestroyed: false, hasMapChip: true, mapChip.data.category: not MapChipData.CATEGORY_WATER };
 
-    /// <summary>For earlier games, whose chests may lie in the water.</summary>
+    /// <summary>For saves of earlier versions, in which chests may lie in the water.</summary>
     internal static void BringTreasuresAshore(World world)
     {
         foreach (Entity chest in world.GetSubSet(ComponentType.Treasure).entities.ToArray())

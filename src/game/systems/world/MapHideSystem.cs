@@ -5,7 +5,7 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
 {
     /// <summary>Pictures of each kind: first of low mist, then of thick smoke.</summary>
     private const int Pictures = 4;
-    /// <summary>The smoke lies uneven, but leaves no gap and doesn't cover what's before it.</summary>
+    /// <summary>The smoke's height differs from cell to cell, but so little that no gap shows and nothing in front of the smoke is covered.</summary>
     private const int Heights = 12, HighestSmoke = 5;
     /// <summary>The smoke lies in front of the plants of its cell, of which only the tops look out, and behind people and chests.</summary>
     private const int ExtraDepth = 31;

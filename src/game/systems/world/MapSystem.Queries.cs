@@ -7,7 +7,7 @@ public sealed partial class MapSystem
     /// <summary>So much of a building has to stand out above another, that a touch there finds it.</summary>
     private const int LeastRoof = 8;
 
-    /// <summary>The ground of a cell, or with building what stands on it.</summary>
+    /// <summary>The ground of a cell; if <paramref name="building"/> is true, what stands on it.</summary>
     public static Entity? GetMapChip(MapComponent map, int xi, int yi, bool building) =>
         building ? GetMapChipBuild(map, xi, yi) : xi < 0 || yi < 0 || xi >= map.width || yi >= map.height ? null : map.mapChips[yi][xi];
 
@@ -101,7 +101,7 @@ public sealed partial class MapSystem
         for (int below = TallestWall; below > 0; below -= map.stepZ / 2)
             if (GetBuildAt(map, x, y + below) is { isDestroyed: false, hasMapChip: true, hasCell: true } wall && wall != behind
                 && wall.mapChip.data.type is MapChipData.TYPE_BARRIER or MapChipData.TYPE_BARRIER_ENTRANCE
-                // A wall's ground is flat: what can hide something stands on it.
+                // The chip of a wall is flat: only the parts that stand on it can hide something.
                 && wall.cell.children.Exists(part => part is { isDestroyed: false, hasSeb: true, hasPosition: true } && IsPaintedAt(part, x, y))) return wall;
         return null;
     }
@@ -186,7 +186,7 @@ public sealed partial class MapSystem
                 MapChipData data = includesConstruction && chip.hasConstruction ? Data.mapChipData[chip.construction.mapChipDataId] : chip.mapChip.data;
                 if (!categories.Contains(data.category) || excludeLocations?.Contains(chip) == true) continue;
                 if (excludeLands != null && LandSystem.GetLandHits(world, x, y) is { } land && excludeLands.Contains(land)) continue;
-                // Only gates that belong to something are places to go to.
+                // Nobody goes to a gate that isn't part of a building.
                 if (data.category == MapChipData.CATEGORY_GATE && chip.mapChip.data.facilityData.parentChipId == -1) continue;
                 yield return chip;
             }
@@ -207,7 +207,7 @@ public sealed partial class MapSystem
     public static Entity? GetNeighborMapChip(MapComponent map, int xi, int yi, int dir) =>
         GetMapChipBuild(map, xi + Direction.OFFSETS[dir].x, yi + Direction.OFFSETS[dir].y);
 
-    /// <summary>The surface on which things of this cell stand.</summary>
+    /// <summary>The height at which things on this chip stand.</summary>
     public static int GetHeight(Entity? mapChip)
     {
         if (mapChip.IsNullOrDestroyed() || !mapChip.hasMapChip) return 0;

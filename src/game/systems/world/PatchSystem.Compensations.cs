@@ -109,8 +109,7 @@ public sealed partial class PatchSystem
     {
         foreach (EventData? letter in Data.eventData)
         {
-            // Some of the letters to which a skipped one leads may have come by themselves, but not the last of them: if that one is missing, this letter was
-            // skipped.
+            // This letter was skipped if the last of the letters to which it leads hasn't come. The others may have come by themselves.
             if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
                 || !Array.Exists(script, line => line[0] == (int)Script.Type.House)
                 || Array.FindLast(script, line => line[0] == (int)Script.Type.Event) is not { } last || HasComeOrWaits(last)) continue;

@@ -186,7 +186,7 @@ public sealed partial class PatchSystem
                 e.parameter.Get(Param.StaminaStock)?.SetMaxValue(e.facility.data.GetProductCapacity(e.facility.limitLevel));
     }
 
-    /// <summary>Pastures weren't joined once, so that no herder found them.</summary>
+    /// <summary>Pastures once weren't joined to a block, so that no herder found them.</summary>
     private void FixMissingBlocks()
     {
         BlockSystem blocks = world_.GetSystem<BlockSystem>();

@@ -73,7 +73,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     private static Rect GetArea(Entity e) => IsGround(e) ? new Rect(e.cell.xi, e.cell.yi, 1, 1) : e.mapChipRect.ToRect();
 
-    /// <summary>Whether a building may go elsewhere at all. What may not be torn down has its own tool, or stays for ever.</summary>
+    /// <summary>Whether this tool can move a building. Those that can't be torn down are moved by <see cref="ChipReplaceSystem"/>, or never.</summary>
     public static bool CanReplace(Entity? e) => e is { isDestroyed: false, hasFacility: true, hasConstruction: false, facility.parent: null }
         && e.mapChip.data is
         {
@@ -243,7 +243,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
                 first_ == null ? "Take" : "Put here");
             g.LeaveGround();
         }
-        // Told only once the player has pointed somewhere: the building at which the tool begins by itself needn't be the one that they want to move.
+        // That a building can't be moved is told only after the player has pointed somewhere: they needn't want the one at which the tool begins by itself.
         if (first_ == null && hasPointed_
             && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))

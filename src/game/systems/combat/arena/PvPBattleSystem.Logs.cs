@@ -19,7 +19,7 @@ public sealed partial class PvPBattleSystem
 
     private const int UnsentKey = -99;
 
-    /// <summary>Of defences the latest comes first, of attacks last.</summary>
+    /// <summary>Among the defences the latest battle comes first, among the attacks it comes last.</summary>
     private readonly List<BattleLog>[] matchLog = [[], []];
 
     private List<BattleLog> Defences => matchLog[(int)MatchLog.defence];

@@ -66,7 +66,7 @@ public sealed partial class PvPBattleSystem
         }
         catch (Exception error)
         {
-            // What other players upload can't be trusted: an opponent who can't be built up is dropped.
+            // What other players upload can't be trusted: an opponent who can't be created from it is dropped.
             randomArenaEntity?.Destroy();
             randomArenaEntity = null;
             Log.Info("ランダム PvP 生成失敗", error);

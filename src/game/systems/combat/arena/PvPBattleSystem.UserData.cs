@@ -13,7 +13,7 @@ public sealed partial class PvPBattleSystem
         Target = 2,
         /// <summary>The opponent of the present battle.</summary>
         Versus = 3,
-        /// <summary>The opponent who will wait on the map after that one.</summary>
+        /// <summary>The opponent who will wait on the map after the present one.</summary>
         NextRand = 4,
     }
 

@@ -118,7 +118,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
         if (IsBattleScoreChecked || sent < 1) return;
         if (sent == yesterday)
         {
-            // The screen of the result notes itself that the ranking was looked for.
+            // That the ranking was looked for isn't noted here: the screen of the result does that.
             if (yesterday >= apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY])
                 apdat_.Show(SubForm.CreateBattleScoreRankingResult());
             return;

@@ -42,7 +42,7 @@ public sealed partial class BattleSystem
             case GameView.VALUE_KEY when value == GameView.KEYID_USER1 && CanGiveUp:
                 AskToGiveUp();
                 break;
-            // Soup after the victory would be wasted.
+            // An item that's used after the victory would be wasted.
             case GameView.VALUE_UI_BUTTON when value < commandList_.Count && state_ < STATE_ENDING:
                 UseItem(commandList_[value].dataId);
                 break;

@@ -105,7 +105,7 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
         return null;
     }
 
-    /// <summary>Each battle without a bonus makes the next one likelier.</summary>
+    /// <summary>Each battle without a bonus makes a bonus in the next battle likelier.</summary>
     private void RollBonusChance()
     {
         bonusChance_ = BONUS_CHANCE_NONE;

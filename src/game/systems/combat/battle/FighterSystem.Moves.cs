@@ -26,7 +26,7 @@ public sealed partial class FighterSystem
         Location Step(int to) => new(CellXiToPositionX(e.cell.xi), CellYiToPositionZ(e.cell.yi + Direction.OFFSETS[to].y));
     }
 
-    /// <summary>Whether another one of the team that isn't on its way stands at the same place.</summary>
+    /// <summary>Whether another fighter of the team stands at the same place. Those who are moving aren't counted.</summary>
     public bool IsSomeoneOnSameGrid(Entity e)
     {
         foreach (Entity member in teams_[GetTeamId(e)].Member.Entities)

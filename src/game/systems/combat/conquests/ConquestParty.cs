@@ -119,7 +119,7 @@ internal static class ConquestParty
         resident.ai.AddCommandState(HumanComponent.STATE_DOWN, 0);
     }
 
-    /// <summary>Takes those off the list who no longer exist.</summary>
+    /// <summary>Takes members who no longer exist off the conquest's list.</summary>
     public static int RemoveMissing(Conquest conquest) => conquest.memberIds?.RemoveAll(Worlds.Instance.Main.IsNullOrDestroyed) ?? 0;
 
     public static void Save<T>(OutputStream stream, OrderedDictionary<int, T> conquests) where T : Conquest

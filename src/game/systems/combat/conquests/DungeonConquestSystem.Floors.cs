@@ -29,7 +29,7 @@ public sealed partial class DungeonConquestSystem
         conquest.dungeonObjectQueue.Enqueue(GameObject.CreateTreasure(data.rewardTreasure, RewardPlace, GetX(data, RewardPlace, StartX), FloorY));
     }
 
-    /// <summary>Caves of an earlier version get what lives in their district now, unless a party is inside.</summary>
+    /// <summary>Caves from a save of an earlier version get what lives in their district now, unless a party is inside.</summary>
     internal void RenewFloors()
     {
         foreach (DungeonConquest conquest in conquestTable_.Values)

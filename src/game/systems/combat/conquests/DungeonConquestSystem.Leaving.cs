@@ -90,7 +90,7 @@ public sealed partial class DungeonConquestSystem
         else entity.Show();
     }
 
-    /// <summary>Makes the cave ready for a new party. What the old one has found in a cave is lost.</summary>
+    /// <summary>Makes the cave ready for a new party. What the last party has found but not brought out is lost.</summary>
     public void ResetConquest(DungeonConquest conquest)
     {
         if (!conquest.isEndlessDungeon && conquest.state == (int)State.Lose)

@@ -78,8 +78,8 @@ public sealed partial class DispatchAreaSelectSystem
     }
 
     /// <summary>
-    /// The upper edge of the box with the goal. At the upper edge of the screen the realm's values would cover it: there it lies below the button. At
-    /// the lower edge the button moves up, and the box with it.
+    /// The upper edge of the box that names the goal. At the upper edge of the screen the realm's values would cover the box: there it lies below the button
+    /// that sends the explorer. At the lower edge of the screen that button moves up, and the box with it.
     /// </summary>
     private int GetBoxTop(Pos cursor)
     {

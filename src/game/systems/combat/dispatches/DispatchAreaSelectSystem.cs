@@ -56,7 +56,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     /// <summary>
     /// Begins at the place to which somebody was just sent, or at which the player pointed, as several people mostly go to the same place. An explorer who is
-    /// there already is offered another one.
+    /// there already is offered another place.
     /// </summary>
     private bool OfferLikelyGoal()
     {
@@ -156,7 +156,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     protected override bool CanPutDown => CheckDispatch(isSurvey: false, showToast: false);
 
-    /// <summary>In cells around the place.</summary>
+    /// <summary>How far around the chosen place somebody explores, in cells.</summary>
     public static int GetDispatchRange(Entity explorer) => explorer.human.job.dispatchExploreRange
         + ((explorer.hasSkill ? explorer.skill.SearchSkillTypeOf(SkillData.TYPE_DISPATCH_RANGE_EXPAND) : null)?.value ?? 0);
 
@@ -195,13 +195,13 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             : cost;
     }
 
-    /// <summary>Who goes there already has been paid for.</summary>
+    /// <summary>What it costs to send an explorer to the chosen place. Nothing if they're going there already: that has been paid.</summary>
     public int GetCost(Entity explorer) =>
         explorer.resident?.town is { isDestroyed: false } town && !DispatchSystem.IsBoundFor(explorer, cursorLocation.x, cursorLocation.y)
             ? GetCost(town, cursorLocation.x, cursorLocation.y, explorer)
             : 0;
 
-    /// <summary>Of a crowd, those for whom the land is far too wild stay at home.</summary>
+    /// <summary>When several people are sent, those for whom the place is far too dangerous stay at home.</summary>
     private Entity[] Party =>
         [explorer_!, .. others_.Where(e => e.IsAlive() && DispatchSystem.CanDispatch(e) && Courage * e.parameter[Param.HP].level >= GoalLevel)];
 
@@ -242,7 +242,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         frame_ = (frame_ + 1) % int.MaxValue;
     }
 
-    /// <summary>Without the explorer the choice is over.</summary>
+    /// <summary>Whether the explorer is still alive. If not, the choice of a place ends.</summary>
     private bool HasExplorer()
     {
         if (explorer_.IsAlive()) return true;

@@ -25,7 +25,7 @@ public sealed partial class DispatchSystem
     {
         if (!apdat_.IsMenuOpen(SendingMenu)) return;
         SetLikelyGoal(xi, yi);
-        // Told only once: one press can mean the fog as well as somebody who waits in it, and many players press several times to find a place.
+        // Told only once: many players press several times to find a place, and some mean not the fog but somebody who waits in it.
         world_.GetSystem<InfoSystem>().TellOnce(Language.LT("Touch the two heads at the side<br>to send somebody there."));
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class EggSystem
         return true;
     }
 
-    /// <summary>Some or all of an effect reaches the egg.</summary>
+    /// <summary>Gives an egg one effect of its feeding, or a part of that effect.</summary>
     public static void Absorb(Entity egg, int effect, int amount)
     {
         if (effect == ExpEffect) egg.egg.AddExp(amount);

@@ -39,7 +39,7 @@ public sealed partial class EggSystem
         return percent >= thresholds[1] ? BornPossibility.High : percent >= thresholds[0] ? BornPossibility.Middle : BornPossibility.Low;
     }
 
-    /// <summary>The last kinds of the table first.</summary>
+    /// <summary>The kinds of monsters that may hatch, those from the end of the table first.</summary>
     public static BornMonsterCandidate[] ChooseBornMonsterCandidates(Entity egg) =>
     [
         .. Data.monsterData.OrderByDescending(row => row.id).Select(row => new BornMonsterCandidate(row.id, DecideBornPossibility(egg, row)))

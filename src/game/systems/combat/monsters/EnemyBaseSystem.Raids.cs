@@ -53,7 +53,10 @@ public sealed partial class EnemyBaseSystem
         showsAttackEnemyNumBox_ = true;
     }
 
-    /// <summary>Frames for which the raid's tune is heard when it begins, and after a raider was last in the picture: many only cross its edge.</summary>
+    /// <summary>
+    /// For how many updates the raid's tune is heard: when the raid begins, and after a raider was last in the picture. It goes on for that long as many
+    /// raiders only cross the picture's edge.
+    /// </summary>
     internal const int RaidBegins = 60 * Define.UPDATES_PER_SECOND, RaiderPasses = 15 * Define.UPDATES_PER_SECOND;
 
     [NotSerialized] internal int raidTune_;

@@ -111,7 +111,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
         return total;
     }
 
-    /// <summary>The player's defeats of a monster with the friends'.</summary>
+    /// <summary>How often the player and all friends together have defeated a monster.</summary>
     public int GetDefeatForMonsterId(int monsterId)
     {
         if (OpenCampaign is not { } campaign) return 0;

@@ -54,7 +54,7 @@ public sealed partial class AISystem
             if (e.skill?.HasSkillTypeOf(SkillData.TYPE_NON_BATTLE_WHEN_DEFEND) == true) return false;
             radius = TownSystem.GetTownAreaExpansionRadius(town.town.townhall);
         }
-        // Nobody runs out of town after a monster, nor in after one.
+        // Whoever is in a town only goes for monsters in a town, and whoever is outside only for those outside.
         return enemies.ChooseMonster(e.cell.xi, e.cell.yi, radius) is { } monster
             && towns.IsTownTerritory(e.cell.xi, e.cell.yi) == towns.IsTownTerritory(monster.cell.xi, monster.cell.yi)
             && StartBattle(e, monster);

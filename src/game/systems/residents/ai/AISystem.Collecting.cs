@@ -56,7 +56,7 @@ public sealed partial class AISystem
         return spots.Length == 0 ? null : Random.Pick(spots);
     }
 
-    /// <summary>Practice helps.</summary>
+    /// <summary>The better somebody gathers, the more often collecting succeeds.</summary>
     public static bool DecideToCollectSuccessfully(Entity e) => Random.Hits(Graph.Easing(
         Define.COLLECTION_SUCCESS_RATE[0], Define.COLLECTION_SUCCESS_RATE[1], Define.GATHERING_PARAM_VALUE_OF_COLLECTION_MAX_SUCCESS_RATE,
         Param.GetValue(e, Param.Gathering)));
@@ -142,7 +142,9 @@ public sealed partial class AISystem
         ai.phase = CollectingStep.Collecting;
     }
 
-    /// <summary>Draws what is caught at a spot from what lives in an area of its ground and level. If nothing comes up, it's rubbish.</summary>
+    /// <summary>
+    /// Draws what is caught at a spot, from all that lives on the ground of the spot's area and at its level or below. If nothing is drawn, it's rubbish.
+    /// </summary>
     private CollectionData? ChooseCatch(Entity spot, int category)
     {
         if (GetAreaData(spot) is not { } area) return null;

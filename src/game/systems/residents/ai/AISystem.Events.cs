@@ -118,7 +118,7 @@ public sealed partial class AISystem
         AIComponent ai = receiver.ai;
         if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = AIComponent.NoState;
         if (ai.nextState == STATE_RESEARCHING) ai.nextState = AIComponent.NoState;
-        // Whoever was called to the study from a date or a survey must go back to that one.
+        // Whoever was called to the study from a date or a survey must go back to the date or survey.
         int away = GetStateAway(receiver);
         if (away != AIComponent.NoState) ai.priorityState = away;
         if (ai.state == STATE_RESEARCHING) ai.phase = ResearchStep.Done;
@@ -174,7 +174,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>The harvest of a field that is gone: who was to carry it starts over.</summary>
+    /// <summary>Whoever was to carry the harvest of a field that's gone looks for something else to gather.</summary>
     public void OnDestructMapChips(List<Entity> entities, bool byAttack)
     {
         entities.ForEach(LeaveField);

@@ -42,7 +42,7 @@ public sealed partial class AISystem
         e.ai.phase = ExploringStep.Dispelling;
     }
 
-    /// <summary>One stroke at all smoke within reach.</summary>
+    /// <summary>Weakens all smoke within the explorer's reach once.</summary>
     private void Dispel(Entity e)
     {
         AIComponent ai = e.ai;

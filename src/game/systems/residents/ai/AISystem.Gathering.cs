@@ -35,7 +35,7 @@ public sealed partial class AISystem
         return freeItems_;
     }
 
-    /// <summary>The town in which something lies. Where that has no store for it, anybody may take it home.</summary>
+    /// <summary>The town in which something lies. Null if that town has no store for it: then anybody may take it home.</summary>
     internal Entity? FindKeeper(Entity item) =>
         world_.GetSystem<TownSystem>().SearchTown(item.cell.xi, item.cell.yi) is { isDestroyed: false } town && CanKeep(town, item) ? town : null;
 

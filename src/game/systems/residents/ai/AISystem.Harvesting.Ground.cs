@@ -116,7 +116,7 @@ public sealed partial class AISystem
     private static void PlaceGround(World world, int xi, int yi, MapChipData data) => ChipPlaceSystem.PlaceChip(
         world, xi, yi, Direction.UP, data, [new Vector2D<int>(xi, yi)]);
 
-    /// <summary>Travellers leave a passable cell: worn-out land, or a log across the water.</summary>
+    /// <summary>Makes a cell passable for travellers: land becomes wasteland, and water gets a log bridge.</summary>
     private static void ClearWay(Entity e, Entity chip)
     {
         switch (chip.mapChip.data.category)

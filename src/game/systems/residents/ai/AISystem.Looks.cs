@@ -46,7 +46,7 @@ public sealed partial class AISystem
         if (layer >= 0) imgIds[layer] = shoes;
     }
 
-    /// <summary>Monsters dip into water; a log bridge keeps them dry.</summary>
+    /// <summary>Shows monsters in water half sunk, but not on a log bridge.</summary>
     public static void ChangeShadowImage(Entity e)
     {
         if (!e.hasMonster || HeightSystem.GetSurface(e.world, e.cell.xi, e.cell.yi) is not { } data) return;

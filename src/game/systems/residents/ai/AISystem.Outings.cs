@@ -65,7 +65,7 @@ public sealed partial class AISystem
     }
 
     /// <summary>The steps up to the arrival at a cell. What is done there differs.</summary>
-    /// <param name="worn">Whether wasteland comes first.</param>
+    /// <param name="worn">Whether cells of wasteland are visited before others.</param>
     private void UpdateOuting(Entity e, BKL key, bool worn)
     {
         AIComponent ai = e.ai;

@@ -109,7 +109,7 @@ public sealed partial class AISystem
         if (GetRaidPoint(e) == null) EndRaid(e);
     }
 
-    /// <summary>Also ends raiding as the standing duty, or it would only lead here again.</summary>
+    /// <summary>Also ends raiding as the standing duty, which would otherwise begin it again.</summary>
     private void EndRaid(Entity e)
     {
         if (e.ai.priorityState == STATE_RAIDING) e.ai.priorityState = AIComponent.NoState;

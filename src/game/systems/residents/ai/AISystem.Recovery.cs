@@ -49,7 +49,7 @@ public sealed partial class AISystem
             && !e.facility.data.Check(FacilityData.FLAG_FOR_MONSTER))];
     }
 
-    /// <summary>Call it when a facility becomes another one.</summary>
+    /// <summary>Call this when a facility turns into one of another kind.</summary>
     internal void ForgetHealers() => healers_ = null;
 
     private static bool HealsFreely(FacilityComponent facility, Entity town) =>

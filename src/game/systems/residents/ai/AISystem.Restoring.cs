@@ -58,7 +58,7 @@ public sealed partial class AISystem
         return false;
     }
 
-    /// <summary>One stroke. False when there's nothing more to do on this cell for now.</summary>
+    /// <summary>One stroke of work on a wasteland. False when there's nothing more to do on its cell for now.</summary>
     private bool Restore(Entity e)
     {
         Entity? chip = GetChip(e);

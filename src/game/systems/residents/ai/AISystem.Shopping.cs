@@ -141,7 +141,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>The last unit stays on the shelf, so that it keeps its kind.</summary>
+    /// <summary>The last unit isn't sold, so that the shelf keeps its kind of goods.</summary>
     private static bool HasGoodsToSell(Entity shelf) =>
         GetProductOn(shelf) is { hasStock: true } goods && goods.stock.num >= 2;
 

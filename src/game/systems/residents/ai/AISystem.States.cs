@@ -100,7 +100,7 @@ public sealed partial class AISystem
         if (!IsOnWayToBed(nextState)) e.human.FlagOff(FLAG_SLEEPY);
     }
 
-    /// <summary>Lets a creature go on after the commands already queued: to the next state, else to the standing one, else to thinking.</summary>
+    /// <summary>Lets a creature go on after the commands already queued: to its next state, else to its standing duty, else to thinking.</summary>
     public void ToNextState(Entity e, int phase)
     {
         AIComponent ai = e.ai;

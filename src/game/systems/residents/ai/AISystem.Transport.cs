@@ -76,7 +76,7 @@ public sealed partial class AISystem
                 break;
             case TransportStep.Back:
                 DropOff(e);
-                // Else the people of an overlapping town would carry it home again.
+                // Where towns overlap, the load may lie on another town's ground: without this, only that town's people would take it.
                 if (ai.subject4 is { isDestroyed: false, hasGatherable: true } load) load.gatherable.town = e.resident.town;
                 if (apdat_.IsNight() && !e.human.IsDontSleep) Sleep(e);
                 else ChangeState(e, STATE_WANDER, 0);
@@ -176,7 +176,7 @@ public sealed partial class AISystem
     {
         bool isWarehouse = IsChipOf(store, MapChipData.CATEGORY_WAREHOUSE);
         Entity? source = isWarehouse ? store : Find(e, BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
-        // Who found no way there has nothing to load.
+        // Whoever found no way to the other town has nothing to load.
         if (!isWarehouse && !TownSystem.IsTownTerritory(source, e.cell.xi, e.cell.yi)) return null;
         int amount = Math.Min(capacity, Param.GetValue(source, cargo));
         // What finds no room at home would only be thrown away.

@@ -106,7 +106,7 @@ public sealed partial class AISystem
         Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
     }
 
-    /// <summary>Signboards and gates only lead on; behind an entrance there is something to see.</summary>
+    /// <summary>Lets a visitor who has come to an entrance go into the house. From a signboard or a gate the visitor goes on to another shop.</summary>
     private void EnterHouse(Entity visitor)
     {
         AIComponent ai = visitor.ai;

@@ -100,7 +100,7 @@ public sealed partial class AISystem
     public void UpdateVisitorWandering(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        // Whoever is on the way to bed takes no other stroll: its end would call them away from there.
+        // Whoever is on the way to bed isn't sent on another stroll: the end of that stroll would call them out of bed.
         if (ai.phase != WanderStep.Go || ai.HasCommandState(STATE_GO_HOME)) return;
         if (ChooseWanderCell(visitor) is { } cell) Stroll(visitor, cell, 20 + Random.Rand(10));
         else

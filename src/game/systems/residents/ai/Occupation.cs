@@ -8,7 +8,7 @@ namespace ecs;
 /// </summary>
 internal sealed class Occupation
 {
-    /// <summary>What may call somebody away. Thinking always may.</summary>
+    /// <summary>Which states may call somebody away from an occupation. <see cref="HumanComponent.STATE_THINKING"/> always may.</summary>
     public enum Calls
     {
         None,

@@ -34,7 +34,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
     public static Node[]? FindPath(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through) =>
         Astar.FindPath(graph, startXi, startYi, goalXi, goalYi, through);
 
-    /// <summary>Whether anybody can walk there: not into the sea.</summary>
+    /// <summary>Whether anybody can walk onto a cell: not into the sea.</summary>
     public static bool CanEnter(int xi, int yi) => graph_.Contains(xi, yi) && graph_.CanConnectNode(graph_.GetNode(xi, yi), dir: -1);
 
     public static void UpdateNodeCostAround(Entity? e)

@@ -104,7 +104,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         return false;
     }
 
-    /// <summary>A feed drawn at random. Null when no such animal has come to it: no other feed is tried.</summary>
+    /// <summary>A feeding place drawn at random. Null when no animal that's wanted has come to it: no other feeding place is tried.</summary>
     public Entity? SearchFeedWithAnimals(bool forZoo)
     {
         if (feeds_.Count == 0) return null;
