@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace benchmarks;
 
-/// <summary>Ten million ints, written to memory and read back: under 0.3 s, and without memory for each.</summary>
+/// <summary>Ten million ints, written to memory and read back: under 0.3 s, and without allocating memory for each of them.</summary>
 [MemoryDiagnoser]
 public class StreamBenchmarks
 {

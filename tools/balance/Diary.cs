@@ -20,7 +20,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private const int SteadyRank = 40, Lag = 12;
     /// <summary>In minutes: the last district and the highest rank may be so far apart, which is one evening.</summary>
     private const double Together = 90;
-    /// <summary>In hours.</summary>
+    /// <summary>How long the whole game should take, in hours.</summary>
     private const double ShortestGame = 20, LongestGame = 24;
     /// <summary>In minutes: a plan that nobody has built after so long seems to be of no use.</summary>
     private const double TimeToBuild = 150;
@@ -261,7 +261,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private static string GetShares(Dictionary<string, int> counts, int all) =>
         string.Join(", ", counts.OrderByDescending(pair => pair.Value).Take(6).Select(pair => $"{pair.Key} {100 * pair.Value / Math.Max(all, 1)}%"));
 
-    /// <summary>What asks for a deed: somebody to call, something to build, to learn or to conquer.</summary>
+    /// <summary>Whether news gives the player something to do: somebody to call, or something to build, to learn or to conquer.</summary>
     private static bool IsToDo(string news) => news.Split(' ')[0] is "plan" or "job" or "house" or "study" or "district" or "town" or "guide";
 
     private void Note(string kind, BaseData?[] table, Predicate<BaseData> isThere, Func<BaseData, string> getName)
@@ -275,7 +275,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (known_.Add((kind, id))) news_.Add((game.Minutes, $"{kind} {name}"));
     }
 
-    /// <summary>What a player tells others about.</summary>
+    /// <summary>Whether news is something that a player would tell others about.</summary>
     private static bool IsBig(string news) => news.Split(' ')[0] is "plan" or "job" or "house" or "Dozer" or "town" or "building" or "life";
 
     /// <summary>Reports half hours with too little that's new, and long pauses without anything new or anything big.</summary>

@@ -5,7 +5,7 @@ internal sealed partial class Player
 {
     /// <summary>How many buildings or fields of each kind a town wants. Bread bushes are wanted most, as they also give wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
-    /// <summary>In minutes, until a full town is looked at again.</summary>
+    /// <summary>After how many minutes a full town is looked at again.</summary>
     private const int LongLook = 4;
     /// <summary>For so many people a town wants one more Warm Spring.</summary>
     private const int Bathers = 12;
@@ -202,7 +202,7 @@ internal sealed partial class Player
     /// <summary>In minutes: how long a plot may wait before smaller things aren't built.</summary>
     private const int PlotPatience = 1;
 
-    /// <summary>Whether it helps to pay plots, which take wood and grass: stores, and fields of grass.</summary>
+    /// <summary>Whether a building helps to pay for plots, which take wood and grass: stores do, and fields of grass.</summary>
     private static bool IsForPlots(MapChipData row) => row.type == MapChipData.TYPE_WAREHOUSE
         || row is { type: MapChipData.TYPE_FARMING, facilityData.dataId: Woolweed };
 
@@ -284,7 +284,7 @@ internal sealed partial class Player
 
     private static bool IsStudio(Entity e) => e.mapChip.data.category == MapChipData.CATEGORY_STUDIO;
 
-    /// <summary>Whether the town can pay it and still keeps what its next rank will cost.</summary>
+    /// <summary>Whether the town can pay a cost and still keeps what its next rank will cost.</summary>
     private static bool IsSpare(Entity town, Cost cost)
     {
         FacilityComponent hall = town.town.townhall.facility;

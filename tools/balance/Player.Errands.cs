@@ -47,7 +47,7 @@ internal sealed partial class Player
     private static IEnumerable<Entity> GetBest() =>
         TownSystem.GetOwnResidents(World).entities.OrderByDescending(GetStrength).Take(BossConquestSystem.GetMaxMembersNum());
 
-    /// <summary>The Buyer gives pennies for what lies about.</summary>
+    /// <summary>Sells what the town has too much of to the Buyer, a shop that pays in pennies.</summary>
     private static void SellSurplus(Entity town)
     {
         if (!Has(MapChipData.CATEGORY_BUYER_SHOP)) return;

@@ -3,7 +3,7 @@ namespace balance;
 // What stands in the houses, and who lives there.
 internal sealed partial class Player
 {
-    /// <summary>How many people share one piece of furniture of a kind to train with.</summary>
+    /// <summary>For so many people a town wants one more of each kind of furniture that trains them.</summary>
     private const int Trainees = 6;
 
     internal static IEnumerable<Entity> GetHomes(Entity town) =>

@@ -138,8 +138,8 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// Uses rights to call somebody of a trade to awaken one of the best, who has reached the limits of that trade. Only a full town uses them for all its
-    /// people: while there's room, they call newcomers.
+    /// The right to call somebody of a trade can also awaken a resident of that trade who has reached their limits. This uses such rights for the best, and
+    /// only in a full town for everybody: while there's room, newcomers are called with them.
     /// </summary>
     private static void Awaken(Entity town, List<Entity> people)
     {

@@ -8,7 +8,7 @@ internal sealed partial class Player
     /// <summary>People learn most where the land's level is at most so many times their own.</summary>
     private const double Ease = 1.5;
 
-    /// <summary>In the strongest district where somebody learns well, away from where others have been.</summary>
+    /// <summary>The middle of the strongest district where somebody learns well, away from where others have been.</summary>
     private Location? FindHuntingGround(Entity explorer)
     {
         AreaSystem areas = Game.Get<AreaSystem>();

@@ -73,8 +73,8 @@ internal sealed partial class Player
     private readonly Dictionary<Couple, (int Value, int Chats)> chats_ = [];
 
     /// <summary>
-    /// Teaches a skill that brings couples closer to the married, the closest, and those who are seen chatting most: in a busy town lovers have no time for it.
-    /// When none is left, the Knack School sells another.
+    /// Teaches couples a skill that brings them closer: the married, the closest couple, and those who are seen chatting most, as in a busy town other lovers
+    /// have no time to chat. When the skill isn't in stock, the Knack School sells it.
     /// </summary>
     private void TeachSweetTalk(Entity town)
     {

@@ -19,7 +19,7 @@ internal sealed partial class Player
     private void CountFallen()
     {
         Entity[] people = TownSystem.GetOwnResidents(World).entities.ToArray();
-        // One who has fallen doesn't count: in a small town that alone would be many.
+        // One person on the ground isn't counted: in a small town that alone would be a large share.
         double share = Math.Max(people.Count(e => e.hasAI && e.ai.state == HumanComponent.STATE_DOWN) - 1, 0) / (double)Math.Max(people.Length, 1);
         fallen_ += (share - fallen_) * Memory;
     }
@@ -32,9 +32,9 @@ internal sealed partial class Player
     private const int Hunters = 5;
     /// <summary>Minutes until those of a party who have reached the landlord begin without the others.</summary>
     private const int Patience = 8;
-    /// <summary>In percent: any town may face a landlord as long as the strongest town has no more than so much of its strength.</summary>
+    /// <summary>Towns nearly as strong as the strongest one may face a landlord, too: the strongest has at most so many percent of their strength.</summary>
     private const int NearlyAsStrong = 130;
-    /// <summary>In percent of the party that lost: so strong the next one has to be.</summary>
+    /// <summary>How strong the next party has to be, in percent of the one that lost.</summary>
     private const int Stronger = 110;
     /// <summary>
     /// Minutes after the training until a landlord is faced even by a party that got no stronger. Who has come far gets stronger slowly, and luck counts, too.
@@ -164,7 +164,7 @@ internal sealed partial class Player
     private static bool IsFit(Entity e) => IsWell(e) && e.ai.state is not (HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP)
         && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_DISPATCH) && DispatchSystem.CanDispatch(e);
 
-    /// <summary>Whose lives run out stays at home. The ruler never falls for good.</summary>
+    /// <summary>Whoever has few lives left stays at home. The ruler never falls for good.</summary>
     private static bool CanRiskFalls(Entity e) => Param.GetValue(e, Param.Life) is < 0 or > LastLives;
 
     private const int LastLives = 2;

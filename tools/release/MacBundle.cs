@@ -11,7 +11,8 @@ internal static class MacBundle
     {
         Entry program = files.Single(file => file.Runs);
         Entry[] others = [.. files.Where(file => !file.Runs)];
-        // Beside the program macOS allows only what is signed on its own. The game looks for its files there, and finds links.
+        // Beside the program, where the game looks for its files, macOS allows only files with a signature of their own. So the game's files lie in
+        // "Resources", and links beside the program lead to them.
         others =
         [
             new Entry("Resources/velmoria.icns", icon),

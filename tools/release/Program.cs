@@ -22,7 +22,7 @@ internal static class Program
         {
             string published = Path.Combine(folder, "published", target.Name);
             if (Directory.Exists(published)) Directory.Delete(published, true);
-            // In a folder of its own, as each system's build would undo the one that "play" and "test" use.
+            // The build has a folder of its own: elsewhere it would undo the build that "play" and "test" use.
             if (Run("dotnet", "publish", "src/desktop", "-c", "Release", "--artifacts-path", Path.Combine(folder, "build"), "-o", published,
                 "--nologo", "-v", "q", "-clp:ErrorsOnly", "-p:ForPlayers=" + target.Runtime, "-p:ContinuousIntegrationBuild=true", "-p:DebugType=embedded",
                 "-p:PlatformTarget=AnyCPU", "-p:Version=" + version) != 0) return 1;

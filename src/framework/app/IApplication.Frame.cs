@@ -153,7 +153,7 @@ public abstract partial class IApplication
         }
         catch (Exception e)
         {
-            // Without this picture the map only stands still until the next frame, which draws everything anew.
+            // This picture only moves the map on between two frames. Without it the map stands still until the next frame, which draws everything anew.
             Log.Error(e);
             Batcher.Break();
             return false;

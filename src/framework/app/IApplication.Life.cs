@@ -43,7 +43,7 @@ public abstract partial class IApplication : IHostApp
         {
             uiThread_ = Thread.CurrentThread;
             JThread.abort_ = false;
-            // An application that ended before may have left its question open.
+            // An application that ended before may have left a dialog open.
             Dialog.ForgetAll();
             Config.Create(Array.Find(GetType().Assembly.GetTypes(), t => t.IsSubclassOf(typeof(Config))));
             JRandom.fix_ = ActionReplay.Mode != ActionReplay.Modes.None;

@@ -11,7 +11,7 @@ public abstract partial class IApplication
     private string[] messageLines_ = [], buttonTexts_ = [];
     private int[] buttonResults_ = [];
     private int messageHeight_;
-    /// <summary>A long message is leafed through: the first line that shows, and how many do.</summary>
+    /// <summary>A long message can be scrolled: the first line that is seen, and how many are seen at once.</summary>
     private int firstLine_, shownLines_;
 
     /// <summary>The result is one of <see cref="Dialog"/>'s buttons; for a type that has none of its own, the index of the caption in cmds.</summary>
@@ -19,7 +19,7 @@ public abstract partial class IApplication
     {
         inputTitle_ = title.Replace("<br>", "\n");
         (buttonTexts_, buttonResults_) = DialogForm.MakeButtons(type, cmds);
-        // Captions beyond the number of answers are left out: they'd have none to give.
+        // If there are more captions than answers, the rest is left out: those buttons would have no answer to give.
         Array.Resize(ref buttonTexts_, buttonResults_.Length);
         messageLines_ = Wrap(msg.Replace("<br>", "\n"));
         int around = HeadH + 3 * Padding + BUTTON_H, room = Math.Min(GetHeight() / GetBoxScale() - around, TallestMessage);

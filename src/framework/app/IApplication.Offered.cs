@@ -93,7 +93,7 @@ public abstract partial class IApplication
 
     public float GetResolutionScaleRatio() => resolutionScaleRatio_;
 
-    /// <summary>The percentage that brings the screen's shorter side to the smallest multiple of 240 that isn't below its half.</summary>
+    /// <summary>The percentage that halves the screen's shorter side, rounded up to a multiple of 240: 1080 pixels become 720.</summary>
     public float GetHalfResolutionScaleRatio()
     {
         int side = Math.Min(GetWidth2(), GetHeight2()), steps = side * 100 / 480;

@@ -40,7 +40,7 @@ public abstract partial class IApplication
         guiMode_ = GUI_MODE_INPUT;
         guiSelect_ = SelectField;
         guiResult_ = 0;
-        // The key or button that opened the box doesn't answer it.
+        // Remembers the frame, so that the press that opened the box doesn't also close it.
         guiFrame_ = guiBegin_ = totalFrames_;
         Canvas.GetInstance().resetJoystickState();
         Canvas.GetInstance().DropInput();
@@ -170,7 +170,7 @@ public abstract partial class IApplication
         return false;
     }
 
-    /// <summary>Where the pointer presses a button of the box, in pixels of the game's screen.</summary>
+    /// <summary>The middle of one of the box's two buttons, in pixels of the game's screen: tests press there.</summary>
     internal (float X, float Y) GetGUI_ButtonPlace(bool accepts)
     {
         (int x, int y) = GetBoxPosition();

@@ -70,7 +70,7 @@ public abstract partial class IApplication
         g.PopClip();
     }
 
-    /// <summary>The gap between letters that lies nearest.</summary>
+    /// <summary>The gap between letters that lies nearest to x.</summary>
     private static int FindLetter(Graphics g, string text, float x)
     {
         int best = 0;

@@ -4,7 +4,7 @@ using lumet.tarn.system;
 
 namespace lumet.tarn.ui;
 
-/// <summary>Waiting during which the work of other threads for the engine still runs, and requests that go out in the background.</summary>
+/// <summary>Waits without holding up the work that other threads have for the engine, and sends requests in the background.</summary>
 public abstract partial class IApplication
 {
     public delegate bool WaitMethod();

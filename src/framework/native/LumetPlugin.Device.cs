@@ -27,7 +27,7 @@ public static partial class LumetPlugin
 
     private static volatile ToastLine? toast_;
 
-    /// <summary>Writes a line over whatever the screen shows. It goes by itself.</summary>
+    /// <summary>Writes a message over whatever the screen shows. The message disappears by itself.</summary>
     /// <param name="duration">0 for two seconds, else a little longer.</param>
     public static void ShowToast(string text, int duration)
     {

@@ -66,7 +66,7 @@ public static class DataCache
     /// <summary>What builders hold.</summary>
     public static EquipData? hammer => found_.hammer ??= Array.Find(Data.equipData, row => row?.Check(EquipData.FLAG_BUILD) == true);
 
-    /// <summary>A bit for each parameter that any piece of equipment raises. For the other parameters nobody's equipment must be looked at.</summary>
+    /// <summary>A bit for each parameter that any piece of equipment raises. For all other parameters nobody's equipment needs to be looked at.</summary>
     public static ulong raisedParams => found_.raisedParams ??= Data.equipData.Aggregate(0UL, (all, row) => all | (row?.raisedParams ?? 0));
 
     public static ItemData? jobTicket => found_.jobTicket ??= FindTicket(ItemData.TYPE_JOB_TICKET);

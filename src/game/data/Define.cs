@@ -108,7 +108,7 @@ public static partial class Define
     public static readonly int[] STAMINA_RECOVER_COST_RATE = [2, 1];
     public static readonly int[] REBIRTH_SKIP_COST_RATE = [1, 2];
 
-    // Towns, things that lie about, friends, and the ranking by battle points
+    // Towns, things that lie on the ground, friends, and the ranking by battle points
 
     public const int DEFAULT_MAX_TOWN_RANK = 30;
     public const int DROP_LIFE_TIME_SECOND = 600;

@@ -130,7 +130,10 @@ public sealed partial class Main : IApplication
 
     // Failures
 
-    /// <summary>The forms as they are now can't go on: tells the player, offers a report where there's somebody to read it, and ends.</summary>
+    /// <summary>
+    /// Called when an update has failed, so that the game can't go on: tells the player, offers to send a report where there's somebody to read it,
+    /// and ends the game.
+    /// </summary>
     private void ReportFailure(Exception e)
     {
         Log.Error(e);
@@ -156,7 +159,10 @@ public sealed partial class Main : IApplication
         });
     }
 
-    /// <summary>What is loaded came with the game, so it's damaged, unless the computer says otherwise: its disk is full, or a file may not be read.</summary>
+    /// <summary>
+    /// Tells the player why loading has failed. The files came with the game, so they must be damaged, unless the computer names another cause, such as
+    /// a file that may not be read.
+    /// </summary>
     internal static string DescribeLoadingFailure(Exception e)
     {
         bool isOfComputer = e is UnauthorizedAccessException || e.GetType() == typeof(IOException) && e.HResult != new IOException().HResult;

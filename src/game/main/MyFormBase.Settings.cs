@@ -3,7 +3,7 @@ namespace form;
 // Controls that read and write the player's settings. A control's value carries its type in the upper half.
 public partial class MyFormBase
 {
-    /// <summary>Between two of the six levels of loudness.</summary>
+    /// <summary>How much louder each level of loudness is than the one below it. The highest, 5, is the full volume of 255.</summary>
     internal const int VolumeStep = 51;
     /// <summary>How much smaller than usual the map can be made, in percent, for players who want it.</summary>
     protected const int ZoomOut = 20;

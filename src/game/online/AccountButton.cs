@@ -1,12 +1,12 @@
 namespace system;
 
-/// <summary>A picture of the framework at half its size that lights up and grows while it's pressed.</summary>
+/// <summary>A button: one of the framework's pictures at half its size. It lights up and grows while it's pressed.</summary>
 internal static class AccountButton
 {
     private const float Half = 0.5f, Grown = 1.1f;
     private const int Light = 128, WHITE = 255;
 
-    /// <param name="x">With y the picture's upper left corner.</param>
+    /// <param name="x">Together with y, the picture's upper left corner.</param>
     public static void Draw(Graphics g, Seb picture, int x, int y, int value)
     {
         bool isPressed = GameView.GetInstance().CheckTouch(GameView.ID_DLGSEL, value);

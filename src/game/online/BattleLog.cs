@@ -72,7 +72,7 @@ public sealed class BattleLog
 
     public void SetBattleInfo(string text) => vsBattleInfo_ = new BattleLogInfo(text);
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>How long the player can still avenge the defeat, in milliseconds.</summary>
     public long GetRevangeRemainTime() => decision_ || isRevenge_ || result_ == Won
         ? 0
         : Math.Max(timestamp_ + REVANGE_HOUR * HourMillis - AppData.GetTimeMillis(), 0);

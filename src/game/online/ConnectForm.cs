@@ -5,8 +5,8 @@ using lumet.tarn.io;
 namespace system.form;
 
 /// <summary>
-/// Runs a function that takes its time, while the player sees that the game is busy and reads a hint. What comes after it belongs
-/// into the pop method: it runs between two frames.
+/// Runs a function that takes its time, while the player sees that the game is busy and reads a hint. What's to be done
+/// afterwards belongs into the pop method, which runs between two frames.
 /// </summary>
 public class ConnectForm() : MyFormBase(FORMID_CONNECT)
 {
@@ -99,7 +99,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (func_ != null && JSystem.CurrentTimeMillis() < begin_ + QuietMs) return;
         try
         {
-            // The box stands in the middle of the full height: the view's own height already leaves out the bar below the map while the map comes into being.
+            // The box stands in the middle of the full height. The view's own height is less while the map is loading: it leaves out the bar below the map.
             g.SetOrigin((GetGameWidth() - WIDTH) / 2, (GameView.GetInstance().FullHeight - HEIGHT) / 2);
             _draw(g);
         }
@@ -128,7 +128,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         string label = GetLabel(frame);
         int width = g.StringWidth(label);
         if (rate_ != NONE) label += rate_ + "%";
-        // The text grows to the right, so that it doesn't tremble.
+        // The text is centred without the percentage and the dots: they change, and would make it tremble.
         g.DrawString(label + new string('.', (frame + 4) / 4 % 4), (WIDTH - width) / 2, 7, Graphics.ANCHOR_LEFT, labelColor_);
         g.PopFont();
         if (now >= nextHint_)

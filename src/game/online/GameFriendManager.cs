@@ -13,7 +13,7 @@ public sealed class GameFriendManager
 
     private static GameFriendManager? instance_;
 
-    // Needed as workers fetch the data, while the game looks it up and saves it.
+    // Needed as threads in the background fetch the data, while the game looks it up and saves it.
     private readonly object lock_ = new();
     private readonly Dictionary<int, GameFriend> gameFriends_ = [];
     private readonly Dictionary<int, CampaignFriend> campaignFriends_ = [];
@@ -151,7 +151,7 @@ public sealed class GameFriendManager
         }
     }, refuseWhenFailed: true);
 
-    /// <summary>Fetches columns of players. If refuseWhenFailed is set, one whose data the server itself can't give is no friend any longer.</summary>
+    /// <summary>Fetches columns of players. With refuseWhenFailed the player loses those friends whose data the server can't give.</summary>
     public static void RefreshGameData(List<int> friendIds, string list, Action<GameDataRecord> update, bool refuseWhenFailed)
     {
         GameDataRecord[] asked = [.. friendIds.Where(id => id != -1).Select(id => new GameDataRecord(id, 0, list, insert: false))];
@@ -201,7 +201,7 @@ public sealed class GameFriendManager
         if (Config.DEBUG) Log.Info($"Refused friends: {string.Join(' ', friendIds)}");
     }
 
-    /// <summary>Drops what is kept of friends without a helper.</summary>
+    /// <summary>Forgets the campaigns and conquests of friends who have no helper.</summary>
     public void RemoveNotFriend()
     {
         foreach (FriendData.Friend friend in MyFriend.GetInstance().friendList_)
@@ -213,7 +213,7 @@ public sealed class GameFriendManager
                 }
     }
 
-    // Helpers rest after a conquest: the longer, the further ahead of the player their friend is.
+    // Helpers rest after a conquest. The more their owner has played than the player, the longer they rest.
 
     public void SetFriendLastConquestTime(int friendId, long timeMillis)
     {

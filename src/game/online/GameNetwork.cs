@@ -115,7 +115,7 @@ public sealed partial class GameNetwork
 
     public bool AddHelperCount(int heplerId) => CanConnect() && SetHelperCount(heplerId, "v3+1", isAlive: true);
 
-    /// <summary>How often a player's helper went along since the last reset; not above 0 when nobody knows.</summary>
+    /// <summary>How often a player's helper went along since the last reset; 0 or less when it isn't known.</summary>
     /// <param name="friendid">−1 is the player.</param>
     public int GetHelperCount(int friendid)
     {
@@ -131,7 +131,7 @@ public sealed partial class GameNetwork
         }
     }
 
-    /// <inheritdoc cref="GetHelperCount"/>
+    /// <param name="friendid">−1 is the player.</param>
     public bool ResetHelperCount(int friendid) => CanConnect() && SetHelperCount(OrOwn(friendid), "0", isAlive: false);
 
     private static int OrOwn(int friendid) => friendid == OwnMarker ? zq.GetFriendIdInt() : friendid;

@@ -9,7 +9,7 @@ namespace system.form;
 
 /// <summary>
 /// Shows the page of the maker's other games, and fetches the bonus when the player is back. The page opens in the browser, which
-/// doesn't tell when it's closed: so the player says it.
+/// doesn't tell when it's closed: the player closes a dialog to say so.
 /// </summary>
 public static class InstallForm
 {

@@ -151,7 +151,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         else if (Language.SetLanguagePack(langDownloadUrl_, (byte[]?)data.Get(CustomPack), save: true)) callback_?.Invoke();
     }
 
-    /// <summary>For a choice while somebody plays, which counts from the next start on: the data tables speak one language until the game ends.</summary>
+    /// <summary>Opens this screen during a game. The choice counts from the next start on, as the data tables keep their language until then.</summary>
     public static void OpenForNextStart()
     {
         if (Language.IsLanguageSwitch()) AppData.GetInstance().Push(new LanguageForm { isForNextStart_ = true, mode_ = ModeSelect });

@@ -267,7 +267,7 @@ public sealed partial class MigrationForm : MyFormBase
 
     public static bool IsMigrationStart() => MyMigration.IsMigrationStarted();
 
-    /// <summary>Forgets a request that doesn't end soon.</summary>
+    /// <summary>Waits a second for the running request, then forgets it.</summary>
     public void ThreadInterrupt()
     {
         if (thread_ is { } work) Task.WhenAny(work, Task.Delay(InterruptMs)).Wait();

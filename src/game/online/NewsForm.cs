@@ -4,7 +4,7 @@ using lumet.tarn.system;
 
 namespace system.form;
 
-/// <summary>News with their banners. They stay on the device, so that they still show when the server can't be reached. This form is never pushed.</summary>
+/// <summary>News with their banners. They stay on the device, so that they still show when the server can't be reached. This form never opens.</summary>
 public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
 {
     public const int FORMID_NEWS = 913;

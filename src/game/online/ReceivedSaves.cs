@@ -71,7 +71,7 @@ public sealed class ReceivedSaves
         if (stream.Available() > 0) throw new IOException("The save is longer than it should be.");
     }
 
-    /// <param name="keepsPlayer">This device stays the player that it is for the server.</param>
+    /// <param name="keepsPlayer">Whether this device stays the same player for the server, whoever the saves came from.</param>
     public void Store(bool keepsPlayer)
     {
         var state = AppData.GetInstance();

@@ -11,11 +11,11 @@ internal static class Districts
 {
     private const int Home = 9, WithLargeLandlords = 36, FarSea = 97;
     /// <summary>
-    /// From this district on the land's levels rise more slowly than the points that a town's next rank takes. So Dozers and fog bring more points there, and
-    /// landlords are stronger.
+    /// From this district on Dozers and fog bring extra points, as the level of the land alone no longer brings enough for a town's next rank. Landlords are
+    /// stronger there, too.
     /// </summary>
     private const int FarFrom = 36;
-    /// <summary>From this district on there are landlords whom nobody has met; in the last one lies the one who sleeps longest.</summary>
+    /// <summary>The first district with new landlords, and the last of all, where The Big Yawn sleeps.</summary>
     private const int WithNewLandlords = 50, Last = 99;
 
     /// <summary>The cave on all land of the first level: two beginners win there.</summary>
@@ -44,13 +44,13 @@ internal static class Districts
     /// <summary>The kind of land by district.</summary>
     private const string Lands = "1222222222223222222333444222336444442223366644444222336666644444222336665666777772223366655566677777";
 
-    /// <summary>First district of a ring, its level, and how much each further one adds.</summary>
+    /// <summary>The first district of each ring, its level, and by how much the level rises with each further district of the ring.</summary>
     private static readonly (int First, int Level, int Step)[] rings_ =
         [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 50, 1), (49, 64, 1), (64, 80, 1), (81, 98, 1)];
 
     private static readonly int[] townRights_ = [16, 24, 33, 45, 54, 66, 77, 90];
 
-    /// <summary>Somebody who joins when their district is won. The further out, the better they fight.</summary>
+    /// <summary>By district, the job of somebody who joins when it's won. The further out, the better they fight.</summary>
     private static readonly Dictionary<int, string> newcomers_ = new()
     {
         [12] = "Doctor",
@@ -137,7 +137,7 @@ internal static class Districts
     }
 
     /// <summary>
-    /// What a far landlord's level has above that of others, in percent of the land's level: the strongest people lose there now and then, unless somebody
+    /// By how many percent of the land's level a far landlord is stronger than others: even the strongest people lose there now and then, unless somebody
     /// helps them.
     /// </summary>
     private static int GetMight(int id) => 4 * Math.Clamp(id - WithNewLandlords, 0, 14) + 3 * Math.Max(id - 85, 0);

@@ -7,7 +7,7 @@ namespace content.balance;
 internal static class Formulas
 {
     private const int HighestLevel = 5000, HighestTownRank = 99, HighestArenaRank = 100;
-    /// <summary>The last job group that children can come from; those behind it are guests.</summary>
+    /// <summary>The last job group whose people can have children; the groups behind it are guests.</summary>
     private const int LastParentGroup = 32;
 
     public static readonly (string Table, Func<IEnumerable<TableRow>> GetRows)[] All =
@@ -44,7 +44,7 @@ internal static class Formulas
             ["bonusCoin"] = (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
             ["bonusCoin2"] = 10,
             ["maxDangeons"] = Math.Min(1 + n / 5, 8),
-            // From rank 40 on hardly more Dozers come: each of them can lay somebody low by then, and the others have to carry them home.
+            // From rank 40 on hardly more Dozers come: each of them can knock somebody out by then, and the others have to carry them home.
             ["maxEnemies"] = 6 + Math.Min(n, 40) + Math.Max(n - 40, 0) / 3,
             ["maxDangeonsEnemies"] = 2 + n / 10,
             ["maxTreasureCapacity"] = 10 + n,

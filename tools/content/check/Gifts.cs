@@ -8,7 +8,7 @@ namespace content.check;
 /// </summary>
 internal sealed class Gifts
 {
-    /// <summary>For each building, at which rank of the best town how many come.</summary>
+    /// <summary>For each building, how many come at which rank of the best town.</summary>
     private readonly Dictionary<int, List<(int Rank, int Count)>> buildings_ = [];
 
     public Gifts()
@@ -36,7 +36,7 @@ internal sealed class Gifts
             else if (line is [(int)Type.Event, var next, ..] && told.Add(next)) Note(TableSet.Find<EventData>(next)?.execScript, rank, told);
     }
 
-    /// <summary>Null for what only chests, draws and districts bring.</summary>
+    /// <summary>The lowest rank of the best town at which a building is given; null for what only chests, draws and districts bring.</summary>
     public int? GetFirstRank(int chip) => buildings_.TryGetValue(chip, out List<(int Rank, int Count)>? gifts) ? gifts.Min(gift => gift.Rank) : null;
 
     public int Count(int chip, int rank) =>

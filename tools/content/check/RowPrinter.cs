@@ -75,7 +75,7 @@ internal sealed partial class RowPrinter(TableFormat format)
         .Select((list, i) => (Name: ColumnConstants.GetParameter(parameter.Param.HP + i), Numbers: list.Groups[1].Value.Replace(",", "")))
         .Where(line => line.Numbers.Any(digit => digit is > '0' and <= '9')).Select(line => $"{line.Name} {line.Numbers}"));
 
-    /// <summary>In the order of <see cref="Script.COMPARA_OVER_UP"/> and what follows it.</summary>
+    /// <summary>The words for the comparisons in conditions, in the order of their constants from <see cref="Script.COMPARA_OVER_UP"/> on.</summary>
     private static readonly string[] comparisons_ = ["(more)", "(or more)", "(or less)", "(less)", "(exactly)", "(anything else)"];
 
     [GeneratedRegex("Script|Term|Cond|Scr$", RegexOptions.IgnoreCase)]
@@ -89,7 +89,7 @@ internal sealed partial class RowPrinter(TableFormat format)
 
     public static string Describe(BaseData row) => $"{TableFormat.GetName(row.GetType())} {row.id} {GetName(row)}".TrimEnd();
 
-    /// <summary>A facility is called like its chip.</summary>
+    /// <summary>A facility has no name of its own: it has that of the map chip with the same id.</summary>
     public static string? GetName(BaseData row) =>
         row is FacilityData ? TableSet.Find<MapChipData>(row.id)?.name : row.GetType().GetProperty("name")?.GetValue(row) as string;
 

@@ -53,7 +53,7 @@ internal sealed class IslandMap : BaseMapGenerator
     private int[] GetRecord(int kind, int x, int y, int depth)
     {
         if (kind == TYPE_WATER) return TEXTURES[kind][Math.Min(depth, TEXTURES[kind].Count - 1)];
-        // Mixed, but the same in each build.
+        // The pictures are mixed, but in the same way in each build.
         uint dice = (uint)(x * 73856093 ^ y * 19349663) * 2654435761 >> 16;
         if (kind != TYPE_GROUND) return TEXTURES[kind][depth < Rims ? depth : Rims + (int)(dice % (uint)(TEXTURES[kind].Count - Rims))];
         int near = GetNeighbours(x, y).FirstOrDefault(other => other > TYPE_GROUND);

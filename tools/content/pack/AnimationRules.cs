@@ -2,12 +2,12 @@ using painter;
 
 namespace content.pack;
 
-/// <summary>What the game asks of an animation.</summary>
+/// <summary>Tests whether the game can play an animation.</summary>
 internal static class AnimationRules
 {
     private const int LongestAnimation = 10000;
 
-    /// <param name="size">gives the size of a picture, or null where it doesn't count</param>
+    /// <param name="size">gives the size of a picture, or null when it isn't known</param>
     public static Animation Check(string name, Animation animation, Func<string, (int Width, int Height)?> size)
     {
         Need(animation.Frames is > 0 and < LongestAnimation, "has no frames, or too many");

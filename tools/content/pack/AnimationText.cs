@@ -7,7 +7,7 @@ namespace content.pack;
 /// <summary>
 /// An animation as people write it. Its first line tells the number of frames, "layer" begins a layer, and each other line is a key:
 /// frame, picture or shape, place, size, for a picture also the place in it, then "mirror", "upside", and "alpha", "add" or "subtract"
-/// with a colour. Lines that begin with "#" are for people.
+/// with a colour. Lines that begin with "#" are remarks.
 /// </summary>
 internal static class AnimationText
 {

@@ -36,7 +36,7 @@ internal sealed class Archive
             offset += 4 + data.Length;
         }
         foreach ((_, byte[] data) in files_) Int(data.Length);
-        // No file is compressed.
+        // A byte for each file says whether it's compressed. None is.
         file.Write(new byte[files_.Count]);
         foreach ((_, byte[] data) in files_) Block(data);
         return file.ToArray();

@@ -34,7 +34,7 @@ internal sealed partial class LanguagePacker
         /// <summary>The line of a text of the code in its file below <c>content/texts</c>: translators see the texts in this order.</summary>
         public int SourceLine { get; init; }
 
-        /// <summary>False for those like "&lt;0&gt;/&lt;1&gt;": translators may add them where their language has a word or another order.</summary>
+        /// <summary>False for texts like "&lt;0&gt;/&lt;1&gt;": translators may add them where their language has a word or another order.</summary>
         public bool HasLetters => Letter().IsMatch(English);
     }
 

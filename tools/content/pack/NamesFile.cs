@@ -46,7 +46,7 @@ internal static class NamesFile
 
     private static void Append(StringBuilder text, string indent, string name, string ids, string shows)
     {
-        // Of several numbers, such as one for each direction, the first.
+        // An animation may have several numbers, such as one for each direction. Its name stands for the first.
         string line = $"{indent}public const int {name} = {ids.Split('-', ',')[0]};", remark = shows.Length == 0 ? "" : $" // {shows}";
         text.Append(line).Append(line.Length + remark.Length <= LineLength ? remark : "").Append('\n');
     }

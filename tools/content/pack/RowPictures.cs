@@ -5,7 +5,9 @@ using painter;
 
 namespace content.pack;
 
-/// <summary>Tables and pictures are made apart from each other, by numbers. Tells which rows show something that nobody has made.</summary>
+/// <summary>
+/// Rows of the tables name pictures by their numbers, but the pictures are made elsewhere. Tells which rows show something that nobody has made.
+/// </summary>
 internal sealed class RowPictures(string source, CatalogueRow[] catalogue, Work[] works)
 {
     private const int Effects = 28;

@@ -51,7 +51,7 @@ internal sealed class SetPacker
         || !row.IsPicture && File.Exists(Path.Combine(animations_, file + ".txt"))
         || (row.IsPicture ? pictureWorks_ : animationWorks_).ContainsKey(id);
 
-    /// <param name="suffix">of the catalogues, where one archive has several</param>
+    /// <param name="suffix">what the names of the lists end with where one archive has several sets</param>
     public void Pack(string suffix = "")
     {
         CheckWorks();

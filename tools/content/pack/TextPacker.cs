@@ -5,7 +5,7 @@ namespace content.pack;
 /// <summary>
 /// Joins the English texts of all subjects: <c>residents.txt</c> holds the texts of its screens, <c>residents.softkeys.txt</c> the words
 /// on its soft keys. A line is a Japanese key as the code writes it, a tab and its English; "\n" breaks a line. Lines that begin with
-/// "# " are for people.
+/// "# " are remarks.
 /// </summary>
 internal static partial class TextPacker
 {
@@ -16,7 +16,7 @@ internal static partial class TextPacker
 
     public static string[] Join(string folder, bool softKeys) => Array.ConvertAll(Read(folder, softKeys), row => row.Text);
 
-    /// <summary>In the order of the keys.</summary>
+    /// <summary>The texts of all subjects, or the words on their soft keys, in the order of the Japanese keys.</summary>
     public static Row[] Read(string folder, bool softKeys)
     {
         var rows = new SortedDictionary<string, Row>(StringComparer.Ordinal);

@@ -55,7 +55,7 @@ public sealed record Chord(string Name, int Bass, int[] Tones)
     /// </summary>
     public int[] Spread(int count, int low, int high, int[]? before)
     {
-        // A root with a tone right beside it, as in maj7, is left to the bass: above, the two would rub.
+        // A root with a tone right beside it, as in maj7, is left to the bass: above, the two would sound harsh.
         int[] tones = Tones.Any(t => (t - Tones[0] + 12) % 12 is 1 or 11) ? Tones[1..] : Tones;
         int[] choice;
         while ((choice = [.. Enumerable.Range(low, high - low + 1).Where(p => tones.Contains(p % 12))]).Length < count) low--;

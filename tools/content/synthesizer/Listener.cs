@@ -11,8 +11,8 @@ public static class Listener
 {
     private const int Rate = Instrument.Rate, Look = Rate / 4;
     /// <summary>
-    /// A whole second is compared with each tune, as tunes share their chords: first roughly, with 16 samples averaged into one,
-    /// then exactly at the 16 likeliest positions.
+    /// A whole second is compared with each tune, as a shorter piece may sound like other tunes with the same chords: first roughly, with 16 samples averaged
+    /// into one, then exactly at the 16 likeliest positions.
     /// </summary>
     private const int Thin = 16, SearchLook = Rate, LikelyPlaces = 16;
     private const int Piece = 1 << 18, EffectLook = Rate / 5;

@@ -10,7 +10,7 @@ public sealed class Struck(Func<double, double, IEnumerable<Partial>> partials) 
 {
     /// <summary>Seconds a note goes on when its time is up; 0 = it rings out.</summary>
     public double Damp { get; init; }
-    /// <summary>Seconds of the softened start: felt is long, a nail short.</summary>
+    /// <summary>For how many seconds the start of a note is softened: long for a hammer of felt, short for a fingernail.</summary>
     public double Touch { get; init; } = 0.002;
     /// <summary>Level and pitch of the knock of finger or mallet.</summary>
     public double Knock { get; init; }
@@ -68,7 +68,7 @@ public sealed class Struck(Func<double, double, IEnumerable<Partial>> partials) 
             double dull = p / (tone * (0.5 + force));
             double level = Math.Abs(Math.Sin(Math.PI * k * at)) / k / (1 + dull * dull) * body(p);
             double time = ring * Math.Sqrt(261 / pitch) / (1 + 0.12 * (k - 1) + p / 5000);
-            // A string swings in two planes, a hair apart: the second one gives the slow shimmer.
+            // A string swings in two planes, at pitches that differ a little: the second one gives the slow shimmer.
             yield return new(p, level, time);
             yield return new(p * 1.0007 + 0.15, level * 0.45, time * 0.6);
         }

@@ -79,7 +79,7 @@ public abstract class InterfaceBase<Interface> : InterfaceBase where Interface :
 
     public static Interface? GetInstance() => Find(Name) as Interface;
 
-    /// <summary>Makes the one object, unless it's there.</summary>
+    /// <summary>Makes the behaviour's one object, unless it exists already.</summary>
     public static InterfaceBase Instantiate() => Find(Name, () => new Interface());
 
     // Offered, but not used by this game.

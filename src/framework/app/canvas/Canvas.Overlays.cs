@@ -37,7 +37,7 @@ public partial class Canvas
         }
     }
 
-    /// <summary>Draws the line of <see cref="LumetPlugin.ShowToast"/>, a little above the lower edge.</summary>
+    /// <summary>Draws the message of <see cref="LumetPlugin.ShowToast"/>, a little above the lower edge.</summary>
     public void DrawToast(Graphics g)
     {
         if (LumetPlugin.Toast is not { Length: > 0 } text) return;

@@ -31,10 +31,10 @@ public partial class Canvas
 
     public static Canvas GetInstance() => instance_ ??= new Canvas();
 
-    /// <summary>Null while there is none, unless one is to be made.</summary>
+    /// <summary>Null while there is no canvas, unless one is to be made.</summary>
     public static Canvas? GetInstance(bool make) => make ? GetInstance() : instance_;
 
-    /// <summary>The next use makes a new one, as at the program's start.</summary>
+    /// <summary>The next use makes a new canvas, as at the program's start.</summary>
     internal static void Clear() => instance_ = null;
 
     public void SetSurfaceManager(SurfaceManagerBase? manager) => surfaceManager = manager;

@@ -38,7 +38,7 @@ public class Dialog
 
     private static readonly List<Dialog> open_ = [];
 
-    /// <summary>The one that's open; of several the uppermost.</summary>
+    /// <summary>The open dialog; if several are open, the uppermost.</summary>
     public static Dialog? Current
     {
         get

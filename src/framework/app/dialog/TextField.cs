@@ -28,7 +28,7 @@ public sealed class TextField(string text, int maxLength)
     /// <summary>Called when a letter had no more room, or can't be shown.</summary>
     public Action? Refused { get; init; }
 
-    /// <summary>Other letters are refused: a name of them would look empty.</summary>
+    /// <summary>Whether the game can show a letter. If not, the letter is refused: a name made of such letters would look empty.</summary>
     public Func<Rune, bool>? CanShow { get; init; }
 
     private bool IsShiftHeld => held_.Contains(KeyCode.LeftShift) || held_.Contains(KeyCode.RightShift);

@@ -10,7 +10,7 @@ public static partial class Joystick
         None = -1, A = 0, B = 1, X = 2, Y = 3, StickL = 4, L = 6, R = 7, ZL = 8, ZR = 9,
     }
 
-    /// <summary>Percent: the pictures are made for large screens.</summary>
+    /// <summary>The size in percent at which the buttons' pictures are drawn: they're made for larger screens.</summary>
     private const int SIZE = 34;
 
     /// <summary>Whether a button doesn't press its usual key while a form draws the button's picture, as the form then asks for the button itself.</summary>

@@ -4,7 +4,7 @@ using lumet.tarn.surface;
 
 namespace lumet.tarn.ui;
 
-/// <summary>The mouse plays as a finger; its wheel, the right stick and the zoom keys play as two that pinch.</summary>
+/// <summary>The mouse acts as a finger; its wheel, the right stick and the zoom keys act as two fingers that pinch.</summary>
 public partial class Canvas
 {
     private const int PinchEndsMs = 500;

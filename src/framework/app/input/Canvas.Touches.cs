@@ -48,7 +48,7 @@ public partial class Canvas
         SendTouches();
     }
 
-    /// <summary>While one finger moves, those that rest are told of as well: two of them pinch also when one is still.</summary>
+    /// <summary>When one finger moves, the event names the resting ones too: two fingers pinch even if one of them is still.</summary>
     private void AddResting(IReadOnlyList<Touch> touches)
     {
         moves_.Clear();

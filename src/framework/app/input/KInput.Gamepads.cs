@@ -2,7 +2,7 @@ using lumet.host;
 
 namespace lumet.tarn.ui;
 
-// Gamepads: the buttons have key codes of their own, sticks, triggers and the cross are axes. All pads play as one.
+// Gamepads: the buttons have key codes of their own, sticks, triggers and the cross are axes. All gamepads count as one.
 public static partial class KInput
 {
     private const int Back = 4, Start = 6, LeftStick = 7, LeftShoulder = 9, Cross = 11, PadButtons = 16, PadAxes = 6;

@@ -60,8 +60,8 @@ public static partial class KInput
     public static bool GetKeyUp(KeyCode key) => !held_[(int)key] && before_[(int)key];
 
     /// <summary>
-    /// A key that changes what others do counts once it's let go, and only if it was held alone: Shift with Tab goes back from button to
-    /// button, Shift with Control lets the wheel press left and right instead of up and down.
+    /// Whether a key was let go that had been held alone. Shift counts only then, as it also changes what others do: with Tab it goes back from button to
+    /// button, with Control it lets the wheel press left and right instead of up and down.
     /// </summary>
     public static bool IsTapped(KeyCode key) => GetKeyUp(key) && !isJoined_;
 
@@ -131,7 +131,7 @@ public static partial class KInput
         }
     }
 
-    /// <summary>Together with Alt, Return fills the screen or leaves it, as in other games: it presses nothing.</summary>
+    /// <summary>Return with Alt switches to full screen and back, as in other games, and presses nothing in the game.</summary>
     internal static bool IsForWindow(KeyCode key) => key is KeyCode.Return or KeyCode.KeypadEnter && (GetKey(KeyCode.LeftAlt) || GetKey(KeyCode.RightAlt));
 
     private static bool Change(int key, bool down)

@@ -4,8 +4,8 @@ using lumet.tarn.form;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// Once a frame, before the forms update, the devices' keys become the keys of the game: edges of the key groups go to the
-/// keypad in focus, then the keypad decides what is held and what was pressed.
+/// Once a frame, before the forms update, the devices' keys become the keys of the game: the keypad in focus is told which key
+/// groups went down or up, then the keypad decides what is held and what was pressed.
 /// </summary>
 public partial class Canvas
 {

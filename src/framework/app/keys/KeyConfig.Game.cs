@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 // The commands that a game adds come after those that all games have.
 public static partial class KeyConfig
 {
-    /// <summary>All commands, with the one that resets the keys.</summary>
+    /// <summary>How many commands there are, including the one that resets the keys.</summary>
     public static int CommandsNum => configTable_.Length;
 
     /// <summary>Adds a command whose key the player can choose. Returns its number.</summary>

@@ -28,7 +28,7 @@ public sealed class Keypad
 
     public Keypad(UIComponent component) => component_ = component;
 
-    /// <summary>While the wheel presses arrows, they repeat in every frame.</summary>
+    /// <summary>Set while the mouse wheel presses arrow keys: these then repeat in every frame.</summary>
     public static bool InvalidKeyRepeat { get; set; }
 
     public void DecideKeyState()

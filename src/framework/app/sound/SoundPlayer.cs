@@ -80,7 +80,7 @@ public sealed partial class SoundPlayer
         ApplyVolume(type);
     }
 
-    /// <summary>Applies the volumes to what's playing. Unlike <see cref="SetVolume"/> it lets the music return after a jingle.</summary>
+    /// <summary>Applies the volumes to what's playing. Unlike <see cref="SetVolume"/> it keeps the volume that the music gets back after a jingle.</summary>
     public void ReflectVolumeAndMute()
     {
         for (int type = 0; type < TYPE_MAX; type++) ApplyVolume(type);

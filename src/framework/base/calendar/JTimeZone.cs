@@ -29,6 +29,6 @@ public class JTimeZone
 
     public JTimeZone Clone() => new(id_);
 
-    /// <summary>Made when somebody asks: a calendar needs none, and they are slow to make.</summary>
+    /// <summary>Made only when somebody asks for it: calendars don't need it, and making it takes long.</summary>
     public TimeZoneInfo GetTimeZoneInfo() => timezone_ ??= TimeZoneInfo.CreateCustomTimeZone(id_, TimeSpan.FromMilliseconds(utcOffset_), id_, id_);
 }

@@ -19,7 +19,7 @@ public sealed class JInteger(int value)
 
     public static int ParseInt(string s) => int.Parse(s, NumberStyles.Integer, CultureInfo.InvariantCulture);
 
-    /// <summary>Hexadecimal digits give the bits of the number, so that many of them make it negative.</summary>
+    /// <summary>Hexadecimal digits are taken as the number's bits: FFFFFFFF gives −1.</summary>
     public static int ParseInt(string s, int radix) =>
         radix == 16 ? (int)uint.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseInt(s);
 

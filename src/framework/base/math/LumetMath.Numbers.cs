@@ -11,7 +11,7 @@ public static partial class LumetMath
         return result;
     }
 
-    /// <summary>The whole part of the root; one less than a square gives that square's root.</summary>
+    /// <summary>The whole part of the root. But the number before a square gives that square's root already: 8 gives 3, as 9 does.</summary>
     public static long Sqrt(long c)
     {
         if (c <= 0) return 0;

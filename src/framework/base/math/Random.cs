@@ -2,7 +2,7 @@ using java.util;
 
 namespace lumet.tarn.math;
 
-/// <summary>The game's dice. Each call draws one number, so their order decides what the game sees.</summary>
+/// <summary>The game's dice. Each call draws one number, so the order of the calls decides which number each of them gets.</summary>
 public static class Random
 {
     private static readonly JRandom random_ = new();

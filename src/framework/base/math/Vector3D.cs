@@ -21,7 +21,7 @@ public class Vector3D : ISerializable
 
     public void Set(Vector3D v) => Set(v.x_, v.y_, v.z_);
 
-    /// <summary>Becomes u × v; may be one of them.</summary>
+    /// <summary>This vector becomes u × v. It may itself be u or v.</summary>
     public void Cross(Vector3D u, Vector3D v) =>
         Set(u.y_ * v.z_ - u.z_ * v.y_, u.z_ * v.x_ - u.x_ * v.z_, u.x_ * v.y_ - u.y_ * v.x_);
 

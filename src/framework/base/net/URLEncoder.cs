@@ -27,7 +27,7 @@ public static class URLEncoder
         var text = new StringBuilder(s.Length * 3);
         Span<char> units = stackalloc char[2];
         Span<byte> bytes = stackalloc byte[encoding.GetMaxByteCount(units.Length)];
-        // By whole characters: the halves of one outside the basic plane mean nothing alone.
+        // A character that takes two chars, as an emoji does, is encoded as a whole: its halves mean nothing alone.
         foreach (Rune rune in s.EnumerateRunes())
         {
             if (rune.IsBmp && convertTable_.TryGetValue((char)rune.Value, out string? plain))

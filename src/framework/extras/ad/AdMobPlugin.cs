@@ -1,6 +1,6 @@
 namespace lumet.tarn.native;
 
-/// <summary>Adverts are a phone's: here none is ever made.</summary>
+/// <summary>Only phones show adverts: here none is ever made.</summary>
 public static class AdMobPlugin
 {
     public static void Init() { }

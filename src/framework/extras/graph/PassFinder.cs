@@ -62,8 +62,8 @@ public class PassFinder
     }
 
     /// <summary>
-    /// The cells from the start to a goal, or null. The route's cost adds up what each of its cells had cost to reach; −1 without a
-    /// route.
+    /// The cells from the start to a goal, or null. routeCost adds up, for each cell of the route, the cost of the way from the
+    /// start to that cell; it's −1 without a route.
     /// </summary>
     public Location[]? Search(Location start, List<Location> goals, ref int routeCost, int priorityDir)
     {

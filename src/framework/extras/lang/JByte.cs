@@ -21,7 +21,7 @@ public sealed class JByte(sbyte value)
 
     public static sbyte ParseByte(string s) => sbyte.Parse(s, NumberStyles.Integer, CultureInfo.InvariantCulture);
 
-    /// <summary>Hexadecimal digits give the bits of the number, so that many of them make it negative.</summary>
+    /// <summary>Hexadecimal digits are taken as the number's bits: FF gives −1.</summary>
     public static sbyte ParseByte(string s, int radix) =>
         radix == 16 ? (sbyte)byte.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseByte(s);
 }

@@ -27,7 +27,7 @@ public sealed class JLong(long value)
 
     public long LongValue() => value_;
 
-    /// <summary>Hexadecimal digits give the bits of the number, so that many of them make it negative.</summary>
+    /// <summary>Hexadecimal digits are taken as the number's bits: FFFFFFFFFFFFFFFF gives −1.</summary>
     public static long ParseLong(string s, int radix) =>
         radix == 16 ? (long)ulong.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseLong(s);
 }

@@ -19,7 +19,7 @@ public sealed class JShort(short value)
 
     public static short ParseShort(string s) => short.Parse(s, NumberStyles.Integer, CultureInfo.InvariantCulture);
 
-    /// <summary>Hexadecimal digits give the bits of the number, so that many of them make it negative.</summary>
+    /// <summary>Hexadecimal digits are taken as the number's bits: FFFF gives −1.</summary>
     public static short ParseShort(string s, int radix) =>
         radix == 16 ? (short)ushort.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseShort(s);
 

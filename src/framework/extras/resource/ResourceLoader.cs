@@ -11,7 +11,7 @@ public sealed class ResourceLoader
 
     private readonly List<LoadTask> tasks_ = [];
 
-    /// <summary>Percent.</summary>
+    /// <summary>How many of the jobs are done, in percent.</summary>
     public int Progress => tasks_.Count == 0 ? 0 : Math.Min(tasks_.FindAll(task => task.state_ == LoadTask.States.Complete).Count * 100 / tasks_.Count, 100);
 
     public void Add(LoadTask.TaskMethod method, string name) => Add(new LoadTask(method, name));

@@ -1,6 +1,6 @@
 namespace lumet.tarn.form;
 
-/// <summary>Where a game can't end itself, it asks the player to: this screen answers nothing and never closes.</summary>
+/// <summary>For devices on which a game can't end itself: asks the player to restart it. The screen reacts to nothing and never closes.</summary>
 public class GameoverForm() : LibraryFormBase(FORMID_GAMEOVER)
 {
     private const int FRAME_MAX = 24, WIDTH = 200, HEIGHT = 110;

@@ -8,7 +8,7 @@ namespace lumet.tarn.form;
 
 /// <summary>
 /// The framework's start: it waits for the services of the platform, asks about broken or newer saves and hands over to the game's
-/// first screen. Where nothing of that exists, the game begins without it.
+/// first screen. Where there's nothing of that to do, the game begins without this screen.
 /// </summary>
 public class SplashForm : LibraryFormBase, JRunnable
 {

@@ -32,7 +32,7 @@ public static partial class TimeUtil
 
     public static string GetTimeText(long time) => GetTimeText(time, digital: false);
 
-    /// <summary>The time in words, in its two largest units. With digital it's a clock.</summary>
+    /// <summary>The time in words, in its two largest units. With digital it's written like 01:30:00.</summary>
     public static string GetTimeText(long time, bool digital)
     {
         var t = GetTimeElements(time);
@@ -43,7 +43,7 @@ public static partial class TimeUtil
         return Fill(units_[3], t.Second);
     }
 
-    /// <summary>A clock that shows hours and minutes only where there are any, or where they're asked for.</summary>
+    /// <summary>The time written like 1:30:00. Hours and minutes show only where there are any, or where they're asked for.</summary>
     public static string GetTimeDigital(long time, bool hour, bool minute)
     {
         var t = GetTimeElements(time);
@@ -52,7 +52,10 @@ public static partial class TimeUtil
         return (t.Minute > 0 || minute ? t.Minute + ":" : "") + Two(t.Second);
     }
 
-    /// <summary>At most unitMax units, the last one rounded up; fig shows zeros in between, padded with fill.</summary>
+    /// <summary>
+    /// The time in words, in at most unitMax units, the last one rounded up. With fig, the units after the first show zeros too, and are two digits wide: fill
+    /// stands in front of a single digit.
+    /// </summary>
     public static string GetTimeTextUnit(long time, bool useDay, int unitMax, bool fig, char fill)
     {
         int[] sizes = [useDay ? Day : 0, HOUR, MINUTE, 1];

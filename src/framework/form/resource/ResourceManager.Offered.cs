@@ -53,7 +53,7 @@ public sealed partial class ResourceManager
 
     public int GetProgNow() => loadCnt_;
 
-    /// <summary>Percent.</summary>
+    /// <summary>How much of the resource set is loaded, in percent.</summary>
     public int GetProgLevel() => loadNum_ == 0 ? 0 : loadCnt_ * 100 / loadNum_;
 
     /// <summary>1 names pictures after their files, 2 animations, 4 sounds.</summary>

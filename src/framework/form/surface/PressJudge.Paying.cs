@@ -2,7 +2,7 @@ using lumet.tarn.form;
 
 namespace lumet.tarn.surface;
 
-// Whether a press may pay: it isn't enough that it counts.
+// Whether a press may pay for something: not every press that counts may do so.
 public sealed partial class PressJudge
 {
     /// <summary>The screen on which a press was held back that would have paid. The next press there pays.</summary>
@@ -26,7 +26,7 @@ public sealed partial class PressJudge
     public bool AsksAgain => asked_ != null && asked_ == Latest.Top.Form;
 
     /// <summary>
-    /// Whether the latest press pays, where no question comes before. With keys the first press never does, nor the first one after a purchase or after
+    /// Whether the latest press pays at once, without a question. With keys the first press never does, nor the first one after a purchase or after
     /// anything else was chosen. A click pays, unless nobody can have seen what it costs, or it follows clicks that turned pages until a moment
     /// ago.
     /// </summary>

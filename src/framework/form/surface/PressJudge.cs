@@ -3,13 +3,14 @@ using lumet.tarn.form;
 namespace lumet.tarn.surface;
 
 /// <summary>
-/// Says whether a press counts, and whether it may pay (<see cref="MayPay"/>), for mouse, fingers, keys and gamepads alike. A press belongs to what was
-/// there when the hand decided: it counts only on what has stood at its place, with its meaning, for so long. A second press, or one that was on its
-/// way, never answers, buys or skips what has just come or moved under it. Whoever looks before they press never notices.
+/// Says whether a press counts, and whether it may pay (<see cref="MayPay"/>), for mouse, fingers, keys and gamepads alike. A press is meant for
+/// what was there when the player decided to press: so it counts only on something that has been at that place, with the same meaning, for a moment. A
+/// second press, or one that couldn't be stopped any more, never answers, buys or skips what has just come or moved under it. Players who look before
+/// they press never notice.
 /// </summary>
 public sealed partial class PressJudge
 {
-    /// <summary>So many updates pass until a hand reacts to what it sees: until then it can't stop what it was about to do.</summary>
+    /// <summary>So many updates pass until players react to what they see: until then they can't stop a press that they were about to make.</summary>
     public const int DecisionUpdates = 5;
     /// <summary>For so many updates something must have been seen before a press on it can spend or lose anything.</summary>
     public const int ReadingUpdates = 10;
@@ -23,7 +24,7 @@ public sealed partial class PressJudge
     /// <summary>An area or a form that was gone for no more than so many updates, as after a payment, doesn't count as new when it's back.</summary>
     private const int FlickerUpdates = 3;
     private const int KeptUpdates = ReadingUpdates + FlickerUpdates + 1;
-    /// <summary>A hand that rests moves by no more than this.</summary>
+    /// <summary>A finger or mouse that moves by no more than this counts as resting.</summary>
     private const int ShakeDots = 12;
     /// <summary>If somebody on the map walks no further than this in an update, the player's hand can follow them, and a press on them counts.</summary>
     private const int WalkDots = 12;
@@ -64,7 +65,7 @@ public sealed partial class PressJudge
     /// <summary>Whether the latest press followed another so quickly, at one place, that both are one decision.</summary>
     public bool IsRepeat { get; private set; }
 
-    /// <summary>Whether the hand has gone from where the latest press began: it has dragged something.</summary>
+    /// <summary>Whether this point is away from where the latest press began: finger or mouse has moved.</summary>
     public bool IsDrag(int x, int y) => Math.Abs(x - pressedAt_.X) > ShakeDots || Math.Abs(y - pressedAt_.Y) > ShakeDots;
 
     private static int Now => IApplication.TotalFrames;
@@ -91,7 +92,7 @@ public sealed partial class PressJudge
     private static Place Describe(TouchComponent area) => new(area.surface_!, area.GetKey(), area.surface_!.GetMeaning(area), area.x, area.y, area.width,
         area.height, area.surface_!.IsGround(area));
 
-    /// <summary>Whether a press counts that begins on an area now.</summary>
+    /// <summary>Whether a press that begins on this area now counts.</summary>
     internal bool Counts(TouchComponent area, int x, int y)
     {
         Place place = Describe(area);
@@ -106,7 +107,7 @@ public sealed partial class PressJudge
     /// <summary>Called when the focus frame of keys and gamepads appears on something to which the player hasn't moved it.</summary>
     public void NoteFrameComes() => frameCame_ = Now;
 
-    /// <summary>Whether the press of a key counts that goes to the form on top itself, not to a touch area.</summary>
+    /// <summary>Whether a key press counts when the form on top gets it, not a touch area.</summary>
     internal bool CountsKey()
     {
         bool hasStood = HasBeen(IsOnTop, Pause);
@@ -184,7 +185,7 @@ public sealed partial class PressJudge
         return hasBegun && seen >= updates - FlickerUpdates;
     }
 
-    /// <summary>Whether the hand can have followed an area that moves with somebody on the map, and nothing else was where the press is now.</summary>
+    /// <summary>Whether the player can have followed an area that moves with somebody on the map, and nothing else was where the press is now.</summary>
     private bool HasWalked(in Place place, int x, int y, int updates)
     {
         (int lastX, int lastY, int lastAge) = (place.X, place.Y, 0);

@@ -71,7 +71,7 @@ public partial class NotifyManager
 
     public string? GetValue(int index) => index >= 0 && index < values_.Count ? values_[index] : null;
 
-    /// <summary>All indices count from before the call.</summary>
+    /// <summary>The indices are those that the values have before the call.</summary>
     public void RemoveValues(int[] indicies)
     {
         for (int i = values_.Count - 1; i >= 0; i--)

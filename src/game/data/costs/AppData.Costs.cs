@@ -120,7 +120,7 @@ public sealed partial class AppData
         if (NOT_ENOUGH_EVENTS[currency] == EVENT_MONEY_NOT_ENOUGH)
         {
             bool hasOffers = TapjoyForm.IsAvailable;
-            // Who is in the glint shop already isn't led there: a second one would open over the first.
+            // If the glint shop is open already, the player isn't led there: a second one would open over the first.
             if (!hasOffers && FormManager.GetInstance().EnumerateForms().Any(form => form is CoinShop)) return;
             Show(SubForm.MakeDialog(SubForm.DIALOG_COIN_NOT_ENOUGH, "", Language.LT(hasOffers ? "TAPJOY\tショップ" : "ショップ"), method: result =>
             {

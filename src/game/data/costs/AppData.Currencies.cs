@@ -43,7 +43,7 @@ public sealed partial class AppData
 
     public int GetCoin() => MyCoin.GetInstance().GetCoin();
 
-    /// <summary>-1 for no limit.</summary>
+    /// <summary>The most glints that the player can have; -1 for no limit.</summary>
     public int GetMaxCoin() => MyCoin.GetInstance().GetCoinMax();
 
     public int GetStamina() => mainWorld.realmEntity.parameter.GetValue(Param.Stamina);
@@ -82,7 +82,7 @@ public sealed partial class AppData
         return rest;
     }
 
-    // What takes money or goods from the player also sees to it that the game is saved soon.
+    // Methods that take money or goods from the player also see to it that the game is saved soon.
 
     public void SubPoint(int id, int value)
     {
@@ -109,7 +109,7 @@ public sealed partial class AppData
         return GetCoin();
     }
 
-    /// <summary>Answers what found no room.</summary>
+    /// <summary>Answers how much stamina found no room.</summary>
     public int AddStamina(int n) => mainWorld.GetSystem<StaminaSystem>().AddStamina(n);
 
     public int SubStamina(int n)

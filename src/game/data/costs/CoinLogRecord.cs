@@ -7,7 +7,7 @@ public sealed class CoinLogRecord : ISerializable
     public int Type;
     public int Before;
     public int After;
-    /// <summary>By the trusted clock, in milliseconds.</summary>
+    /// <summary>In milliseconds, by <see cref="ClockTime"/>.</summary>
     public long Time;
     public int[]? Params;
 

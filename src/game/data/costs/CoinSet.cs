@@ -10,7 +10,7 @@ public sealed class CoinSet(int itemId, int num) : ISerializable
     public int ItemId = itemId;
     public string? OrderId;
     public int Num = num;
-    /// <summary>By the trusted clock, in milliseconds.</summary>
+    /// <summary>In milliseconds, by <see cref="ClockTime"/>.</summary>
     public long PurchaseTime = ClockTime.GetTime();
     public long RemainDays = Unlimited;
     /// <summary>Whether the glints have expired: they no longer count.</summary>

@@ -17,7 +17,7 @@ public abstract class BaseGacha : BaseData
     public int startDate { get; set; }
     public int finishMonth { get; set; }
     public int finishDate { get; set; }
-    /// <summary>For the ranks C, B, A and S.</summary>
+    /// <summary>How likely prizes of the ranks C, B, A and S are, in tenths of a percent.</summary>
     public int[] rankRates { get; set; } = null!;
     /// <summary>What the lottery's screen says. Some pools have it in their table, others make it when a game begins.</summary>
     public string explain { get; protected set; } = "";

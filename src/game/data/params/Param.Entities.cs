@@ -43,7 +43,7 @@ public static partial class Param
         return bonus;
     }
 
-    /// <summary>The player's people share the levels of the realm's equipment; others bring their own.</summary>
+    /// <summary>The player's people share the levels of the realm's equipment; friends' helpers and opponents in the arena bring levels of their own.</summary>
     private static int GetEquipmentLevel(Entity entity, EquipData piece, int slot)
     {
         if (entity.hasOwnerPlayer) return entity.ownerPlayer.equipLevels[slot];
@@ -68,7 +68,7 @@ public static partial class Param
     public static int AddValue(Entity? entity, int id, int value) =>
         Find(entity, id)?.Add(value, GetMaxValue(entity, id)) ?? value;
 
-    /// <summary>Answers what wasn't there to be taken.</summary>
+    /// <summary>Answers how much was lacking.</summary>
     public static int SubValue(Entity? entity, int id, int value) => Find(entity, id)?.Sub(value) ?? value;
 
     public static void Full(Entity? entity, int id) => SetValue(entity, id, GetMaxValue(entity, id), force: false);

@@ -13,7 +13,7 @@ public static partial class Param
     public const int Food = 3;
     public const int Iron = 4;
     public const int MagicStone = 5;
-    /// <summary>Pep: the realm's is the sum of what its stamina stores and town halls keep.</summary>
+    /// <summary>Players call it pep. The realm has the sum of what its stamina stores and town halls keep.</summary>
     public const int Stamina = 6;
     /// <summary>Chests, goods and eggs in a warehouse.</summary>
     public const int Treasure = 7;
@@ -45,7 +45,7 @@ public static partial class Param
     public const int Life = 25;
     /// <summary>How much chopping a tree withstands before it falls, or how much harvesting anything else.</summary>
     public const int Vitality = 26;
-    /// <summary>Pep that a town hall or a pump has gathered and nobody has fetched yet.</summary>
+    /// <summary>Stamina that a town hall or a pump has gathered and nobody has fetched yet.</summary>
     public const int StaminaStock = 27;
     /// <summary>Whether a pasture has an animal: 1 or 0.</summary>
     public const int Animal = 28;
@@ -59,8 +59,8 @@ public static partial class Param
     public const int Param5 = 33;
     public const int ParamAll = 34;
     /// <summary>
-    /// The level counts a person's awakenings, from 1 on. Experience towards the next awakening comes from the rights to call
-    /// people that the player uses up for it.
+    /// The level counts a person's awakenings, from 1 on. For experience towards the next one the player gives up rights to call
+    /// new residents.
     /// </summary>
     public const int Potential = 35;
     /// <summary>Coins of a town.</summary>

@@ -74,7 +74,7 @@ public sealed class Parameter : ISerializable
 
     private static int Percent(int part, int whole) => whole == 0 ? 0 : (int)Math.Clamp(part * 100L / whole, 0, 100);
 
-    /// <summary>Answers what found no room: an excess, or a negative amount that fell below 0.</summary>
+    /// <summary>Answers by how much the sum was out of bounds: above the maximum, or below 0 as a negative number.</summary>
     public int Add(int value) => Add(value, maxValue_);
 
     /// <param name="maxValue">Below 1 for no bounds at all.</param>
@@ -88,7 +88,7 @@ public sealed class Parameter : ISerializable
     /// <param name="force">Keeps the value even outside its bounds.</param>
     public void Set(int value, int maxValue, bool force) => value_ = maxValue > 0 && !force ? Math.Clamp(value, 0, maxValue) : value;
 
-    /// <summary>Answers what wasn't there to be taken. Without a maximum the value may fall below 0.</summary>
+    /// <summary>Answers how much was lacking. Without a maximum the value may fall below 0.</summary>
     public int Sub(int value)
     {
         int rest = value_ - value;
@@ -145,7 +145,7 @@ public sealed class Parameter : ISerializable
         extraValue_ = StreamUtil.ReadInt(stream);
         extraMaxValue_ = StreamUtil.ReadInt(stream);
         level_ = StreamUtil.ReadShort(stream);
-        // Of "no limit" only the low half is written, which reads as -1.
+        // "No limit" is the largest int, which was saved as a short: that reads as -1.
         maxLevel_ = StreamUtil.ReadShort(stream) is var maxLevel and not -1 ? maxLevel : Unlimited;
         exp_ = StreamUtil.ReadInt(stream);
         maxExp_ = StreamUtil.ReadInt(stream);

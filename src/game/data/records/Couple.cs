@@ -13,7 +13,7 @@ public sealed class Couple : ISerializable
     public Entity? Resident2;
     public int FriendlyValue;
 
-    /// <summary>In percent.</summary>
+    /// <summary>How much the two like each other, in percent.</summary>
     public int FriendlyRate => FriendlyValue / FRIENDLY_RATE_SCALE;
 
     /// <summary>When the first resident has died, this and <see cref="Woman"/> both answer the second.</summary>

@@ -40,7 +40,7 @@ public sealed partial class AppData
             or (int)Script.Type.CameraMoveFacility or (int)Script.Type.CameraMoveResident, ..,
     ]);
 
-    /// <summary>Whether the event brings a new button or opens a part of the game, as those of the first evenings do.</summary>
+    /// <summary>Whether the event brings a new button or opens a part of the game.</summary>
     internal static bool OpensButton(int id) => HasLine(id, BringsButton);
 
     private static bool BringsButton(int[] line) => line is
@@ -101,7 +101,7 @@ public sealed partial class AppData
         return (IsKept(script) ? Language.LT("It had waited outside") : null, null);
     }
 
-    /// <summary>Whether a talk is short: one page, or two unless many glints come with it, as on a great day.</summary>
+    /// <summary>Whether a talk is short: one page, or two unless many glints come with it.</summary>
     private static bool IsShort(int talk, int[][] part) => Data.talkData[talk].text is [_]
         || Data.talkData[talk].text is [_, _] && !Array.Exists(part, line => line is [(int)Script.Type.Coin, >= GreatPurse, ..]);
 
@@ -138,7 +138,7 @@ public sealed partial class AppData
         return 0;
     }
 
-    /// <summary>After a letter the player can play on for so many updates before the next one comes.</summary>
+    /// <summary>After the letter of an event the player can play on for so many updates before the next letter comes.</summary>
     internal const int LetterPause = 20 * Define.UPDATES_PER_SECOND;
 
     private int letterPause_;
@@ -150,8 +150,8 @@ public sealed partial class AppData
     /// <summary>
     /// Called in each update: the scripts that have paused go on once their time has come, one after another until one of them
     /// opens a screen. Gifts also wait until the last letter was a while ago, fast-forward has ended, the player does nothing on
-    /// the map and the stores have room. Of small gifts one waits for the other; those that bring a new building, house or job
-    /// wait for none.
+    /// the map and the stores have room. A small gift also waits for the one before it; a gift that brings a new building, house
+    /// or job doesn't.
     /// </summary>
     public void ExecDelayEvent()
     {

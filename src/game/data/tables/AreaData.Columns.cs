@@ -34,11 +34,11 @@ public sealed partial class AreaData
     public int treasureId { get; set; }
     /// <summary>Map chip made available when the area opens; -1 none.</summary>
     public int secretChipId { get; set; }
-    /// <summary>Extra material per gathering pick, indexed by material type; added to the terrain's amount.</summary>
+    /// <summary>Extra material in each pile that a harvest in the area brings, indexed by material type; added to the terrain's amount.</summary>
     public int[] materialPoints { get; set; } = null!;
-    /// <summary>Town experience released when an enemy of the area is struck.</summary>
+    /// <summary>Experience that a town gets when one of its residents defeats an enemy in the area.</summary>
     public int townExpEnemy { get; set; }
-    /// <summary>Town experience released when a cell of the area's cloud is cleared.</summary>
+    /// <summary>Experience that a town gets for each cell of the area that its residents clear of smoke.</summary>
     public int townExpCloud { get; set; }
     /// <summary>Dungeon row of the area's dungeon.</summary>
     public int dungeonId { get; set; }

@@ -43,7 +43,7 @@ public sealed partial class EquipData
     public int type { get; set; }
     public int sortId { get; set; }
     public int group { get; set; }
-    /// <summary>Rank; ranks below 4 use the lighter lock tables.</summary>
+    /// <summary>Rank; below 4, the piece's level locks cost less to open.</summary>
     public int rank { get; set; }
     public int res { get; set; }
     public int img { get; set; }

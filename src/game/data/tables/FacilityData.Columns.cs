@@ -122,7 +122,7 @@ public sealed partial class FacilityData
     /// <summary>Production time in seconds at level 1.</summary>
     public int minProductTimeSeconds { get; set; }
     public int maxProductTimeSeconds { get; set; }
-    /// <summary>The currency or point kind that a resident pays for the facility's work.</summary>
+    /// <summary>The point type that calling a ship to a port costs.</summary>
     public int workCostType { get; set; }
     public int minWorkCost { get; set; }
     public int maxWorkCost { get; set; }

@@ -31,7 +31,7 @@ public sealed partial class FacilityData
         if (index >= costTable_.Length) return 0;
         int[] cost = costTable_[index];
         int rank = apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
-        // The dearest price comes one rank early: at 99.
+        // The price is at its highest from rank 99 on.
         return ApplyValuableEffect(Graph.Easing(cost[MIN_COST_NUM_INDEX], cost[MAX_COST_NUM_INDEX], 98, rank - 1));
     }
 

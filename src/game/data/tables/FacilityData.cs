@@ -94,7 +94,7 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
 
     public int GetWorkTimeFrames(int limitLevel) => GetWorkTimeSeconds(limitLevel) * FramesPerSecond;
 
-    /// <summary>0 for no limit.</summary>
+    /// <summary>How often the facility can be used before it locks; 0 for no limit.</summary>
     public int GetUseCountLimit(int limitLevel) => Ease(minUseCountLimit, maxUseCountLimit, limitLevel);
 
     public int GetOffsetX(int dir, int rotation) => (rotation, dir) switch

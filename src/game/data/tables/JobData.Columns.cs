@@ -41,9 +41,8 @@ public sealed partial class JobData
     public int restockCopperCoinCost { get; set; }
     /// <summary>Condition rows under which the job shop offers the job.</summary>
     public int[][]? saleCond { get; set; }
-    /// <summary>The job's rank (the rank property).</summary>
     public int jobRank { get; set; }
-    /// <summary>Recruit chances at the start of a game.</summary>
+    /// <summary>How many people of this job the player has the right to call at the start of a game.</summary>
     public int initRecruitChancesNum { get; set; }
     public int resHead { get; set; }
     public int[] imgHeads { get; set; } = null!;

@@ -39,7 +39,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public int stock => recruitChancesNum_;
 
-    /// <summary>Only shown in lists: the player may get more rights to call people than that.</summary>
+    /// <summary>Only shown in lists: the player may get more rights than that to call people of the job.</summary>
     public int maxStock => 999;
 
     public void AddStock(int value) => AddRecruitChance(value);
@@ -78,7 +78,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public void AddPurchaseCount() => purchaseCount_++;
 
-    /// <summary>Called once the player has paid. The scene that follows gives them the right to call one of these people.</summary>
+    /// <summary>Called once the player has paid. The scene that follows gives them the right to call somebody of the job to a town.</summary>
     public void Buy()
     {
         AddPurchaseCount();
@@ -133,7 +133,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public int GetParamNeedExp(int paramId, int level) => GetParam(paramId)[1] * Data.expData[level].exp / 100;
 
-    /// <summary>From the first level to the last, both included.</summary>
+    /// <summary>The experience that all these levels take together, the first and the last included.</summary>
     public int GetParamNeedExpTotal(int paramId, int fromLevel, int toLevel)
     {
         int total = 0;

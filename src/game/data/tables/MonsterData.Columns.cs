@@ -27,7 +27,7 @@ public sealed partial class MonsterData
     public int group { get; set; }
     /// <summary>The values at levels 1, 100, 1000 and 10000: a row for each parameter, in the order of PARAM_ID_TO_INDEX_TABLE.</summary>
     public int[][] parameters { get; set; } = null!;
-    /// <summary>Experience values by parameter, index parameter id − 10 (ids 10 … 22).</summary>
+    /// <summary>Experience that a victory over the monster gives, by parameter: index parameter id − 10 (ids 10 … 22).</summary>
     public int[] exps { get; set; } = null!;
     /// <summary>Condition rows under which the monster shop offers it.</summary>
     public int[][]? saleCond { get; set; }
@@ -55,7 +55,7 @@ public sealed partial class MonsterData
     public int skillId { get; set; }
     /// <summary>Item row consumed to add a skill slot.</summary>
     public int skillAdditionItemId { get; set; }
-    /// <summary>What a landlord says before a fight: in each further district the next of these.</summary>
+    /// <summary>What the monster says as the landlord of a district, before the fight for it: in each further district the next of these.</summary>
     public string[]? bossComments { get; set; }
     public int silverPrice { get; set; }
 

@@ -30,7 +30,7 @@ public sealed partial class MonsterData : BaseData, IName, IStock
 
     public int defeatCount => defeatCount_;
 
-    /// <summary>The monster shop sells each kind once a day.</summary>
+    /// <summary>The day on which the player last bought one: the monster shop sells each kind once a day.</summary>
     public int lastBuyDay => lastBuyDay_;
 
     public int stock => stock_;
@@ -42,7 +42,7 @@ public sealed partial class MonsterData : BaseData, IName, IStock
 
     public bool isUnreleased => isUnreleased_;
 
-    /// <summary>What a landlord says before the fight for a district: in each of their districts the next of <see cref="bossComments"/>.</summary>
+    /// <summary>What the monster says as the landlord of a district, before the fight for it: one of the <see cref="bossComments"/>.</summary>
     public string GetComment(int district) => bossComments is not { Length: > 0 } lines ? ""
         : lines[Data.areaData.Count(row => row != null && row.boss == id && row.id < district) % lines.Length];
 

@@ -36,7 +36,7 @@ public sealed partial class ResearchData
     public int rebirthTimeSeconds { get; set; }
     /// <summary>How many times the subject can be studied; -1 without limit.</summary>
     public int researchMax { get; set; }
-    /// <summary>Condition script that finds the subject.</summary>
+    /// <summary>The conditions on which the player finds the subject.</summary>
     public int[][]? findTermScript { get; set; }
     /// <summary>Script run when a research completes.</summary>
     public int[][]? effectScript { get; set; }

@@ -110,7 +110,7 @@ public sealed partial class SkillData
     /// <summary>How many times the skill acts in one use.</summary>
     public int count { get; set; }
     public int shootingRange { get; set; }
-    /// <summary>Added to the holder's search range.</summary>
+    /// <summary>The table has this column, but it has no effect.</summary>
     public int searchingRange { get; set; }
     public int range { get; set; }
     public int minMp { get; set; }

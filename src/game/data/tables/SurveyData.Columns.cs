@@ -22,14 +22,14 @@ public sealed partial class SurveyData
     /// <summary>Success rate in percent for a surveyor without hearts (Param.Love).</summary>
     public int minSuccessRate { get; set; }
     public int maxSuccessRate { get; set; }
-    /// <summary>Job group that gets the bonus rate.</summary>
+    /// <summary>Job group whose people have a higher chance of success.</summary>
     public int jobGroupId { get; set; }
     /// <summary>How many seconds the first survey of the place takes. The times of places that are surveyed together are added up.</summary>
     public int minAdditionTimeSeconds { get; set; }
     public int maxAdditionTimeSeconds { get; set; }
     /// <summary>Seconds from the start of a survey until the place can be surveyed again.</summary>
     public int cooldownTimeSeconds { get; set; }
-    /// <summary>Terrain kind of the target.</summary>
+    /// <summary>Terrain kind on which the survey is possible; -1 any.</summary>
     public int terrain { get; set; }
     /// <summary>Lowest area level where it can be surveyed.</summary>
     public int minAreaLevel { get; set; }

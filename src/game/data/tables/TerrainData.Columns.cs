@@ -14,7 +14,7 @@ public sealed partial class TerrainData
     /// <summary>Terrain kind (the number that areas, monsters and map chips compare with).</summary>
     public int type { get; set; }
     public int category { get; set; }
-    /// <summary>Terrain row of the nature that grows on this terrain; -1 none.</summary>
+    /// <summary>Terrain row of what grows on this ground, or of the next stage of a field or wasteland; -1 none.</summary>
     public int natureId { get; set; }
     public int natureGroupId { get; set; }
     public int res { get; set; }
@@ -28,22 +28,22 @@ public sealed partial class TerrainData
     public int dataId { get; set; }
     /// <summary>Equipment row of the tool a resident holds while gathering it; -1 none.</summary>
     public int weaponId { get; set; }
-    /// <summary>Material per gathering pick, indexed by material type; the types with an amount above 0 are the ones it yields.</summary>
+    /// <summary>Material in each pile that a harvest brings, indexed by material type; the types with an amount above 0 are the ones it yields.</summary>
     public int[] materialPoints { get; set; } = null!;
     /// <summary>Monster group living on it; -1 none.</summary>
     public int monsterGroupId { get; set; }
-    /// <summary>Treasure group that a gathering pick may drop; -1 none.</summary>
+    /// <summary>Treasure group from which a harvest may bring chests; -1 none.</summary>
     public int dropGroupId { get; set; }
-    /// <summary>Chance in thousandths that a gathering pick yields material.</summary>
+    /// <summary>Chance in thousandths that a harvest without chests brings material.</summary>
     public int materialDropRate { get; set; }
-    /// <summary>Chance in thousandths that a pick drops treasures of the drop group.</summary>
+    /// <summary>Chance in thousandths that a harvest brings chests of the drop group.</summary>
     public int itemDropRate { get; set; }
-    /// <summary>Fewest drops per pick (treasures or material).</summary>
+    /// <summary>Fewest chests or piles of material that a harvest brings.</summary>
     public int minDropNum { get; set; }
     public int maxDropNum { get; set; }
     /// <summary>Hit points of the chip while it is harvested.</summary>
     public int hp { get; set; }
-    /// <summary>Chance in thousandths, per growth check, that its nature springs up.</summary>
+    /// <summary>Chance in thousandths that this plant or rock appears when it's drawn from its group. Otherwise another one is drawn.</summary>
     public int appearRate { get; set; }
 
     public override void Load(StringArrayStream row)

@@ -22,7 +22,7 @@ public sealed partial class TreasureData
     /// Analysis effort: the time a resident needs to analyse the chest is hp divided by a fifth of the resident's intelligence.
     /// </summary>
     public int hp { get; set; }
-    /// <summary>Reward tier of a score-ranking chest.</summary>
+    /// <summary>For a reward of the battle-score ranking or the arena: its tier.</summary>
     public int rank { get; set; }
     /// <summary>For a chest of the battle-score ranking (flag 2): the day of the week on which it's the reward, from 0 for Sunday.</summary>
     public int week { get; set; }

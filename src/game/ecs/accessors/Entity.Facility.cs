@@ -8,7 +8,7 @@ public abstract partial class Entity
 
     public bool hasFacility => Holds(ComponentType.Facility);
 
-    /// <summary>Where no staff is given, all staff places are empty. Their number is that of the facility's row.</summary>
+    /// <summary>Where no staff is given, the facility gets as many empty places for staff as its table row says.</summary>
     public Entity Addfacility(
         int dataId, long upgradeFinishTimeMillis = 0, long recoveryFinishTimeMillis = 0, Entity? belongTown = null, Entity? parent = null, int flag = 0,
         Entity?[]? staffs = null, AroundEffectCache?[]? aroundEffects = null)

@@ -8,7 +8,7 @@ public abstract partial class Entity
 
     public bool hasLand => Holds(ComponentType.Land);
 
-    /// <summary>Where no residents are given, the list has one entry, which is the owner's, and that's null.</summary>
+    /// <summary>Where no residents are given, the list gets a single null: the place of the owner, whom the plot doesn't have yet.</summary>
     public Entity AddLand(
         int id, int size, int houseId, int xi, int yi, int width, int height, int flag, List<Entity>? residents,
         List<Entity>? furnitures)

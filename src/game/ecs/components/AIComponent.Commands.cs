@@ -63,7 +63,7 @@ public sealed partial class AIComponent
     /// <param name="rapid">Speed; 0 for the creature's own.</param>
     public void AddCommandMove(int x, int y, int rapid = 0, bool first = false) => Add(first, AISystem.SCR_MOVE, x, y, rapid);
 
-    /// <param name="rapid">Has no effect: a route is walked at the creature's own speed. So it is in the overloads.</param>
+    /// <param name="rapid">Has no effect, here and in the overloads: a route is walked at the creature's own speed.</param>
     public void AddCommandMoveRoute(int x, int y, int rapid = 0, bool first = false, bool abort = false) =>
         Add(first, AISystem.SCR_MOVE_ROUTE, x, y, 0, 0, abort ? 0 : 1);
 

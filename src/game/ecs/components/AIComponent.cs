@@ -35,7 +35,7 @@ public sealed partial class AIComponent : IComponent
     public Queue<Vector2D<int>>? path;
     /// <summary>The command queue, head first. Its arrays come from Pools and go back there.</summary>
     public List<int[]> scripts = null!;
-    /// <summary>For behaviour trees.</summary>
+    /// <summary>Where a behaviour tree would keep its values. No creature of the game has one.</summary>
     public lumet.tarn.ai.behaviortree.Blackboard? blackboard;
 
     public override void Serialize(OutputStream stream)

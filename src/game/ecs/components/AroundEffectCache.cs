@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>The summed around effects of one category on a facility, by type.</summary>
+/// <summary>What neighbouring facilities do to a facility in one category: the sum of their effects for each type.</summary>
 public sealed class AroundEffectCache
 {
     public readonly Dictionary<int, int> ValueTable = [];

@@ -6,7 +6,7 @@ public sealed class ButtonComponent : IComponent
 {
     [Bytes(2)] public int id;
     public int value;
-    /// <summary>Drawn and touched in the dynamic draw pass.</summary>
+    /// <summary>Whether the button is drawn with the world, at its zoom, instead of over it.</summary>
     public bool dynamic;
     /// <summary>The button lives for one update only.</summary>
     public bool autoDestroy;

@@ -17,7 +17,7 @@ public sealed class ConstructionComponent : IComponent
     [Bytes(1)] public int sebRes;
     [Bytes(2)] public int sebFrame;
     [Bytes(1)] public int sebLayer;
-    /// <summary>In cells; -1 for the size of the map-chip row.</summary>
+    /// <summary>The building's width in cells; -1 for that of its map-chip row.</summary>
     [Bytes(1)] public int overrideUnitWidth;
     [Bytes(1)] public int overrideUnitHeight;
     /// <summary>The id of who builds it; -1 for nobody.</summary>

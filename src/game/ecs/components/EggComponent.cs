@@ -11,7 +11,7 @@ public sealed class EggComponent : IComponent
     public int exp;
     /// <summary>How many items were fed to the egg.</summary>
     public int itemChargeNum;
-    /// <summary>0 while the egg isn't growing.</summary>
+    /// <summary>When the egg hatches; 0 while it isn't growing.</summary>
     public long hatchTimeMillis;
 
     public EggData data => Data.eggData[dataId];

@@ -8,7 +8,7 @@ public sealed partial class FacilityComponent
     /// </summary>
     [NotSerialized] public AroundEffectCache?[]? aroundEffects_;
 
-    /// <param name="type">-1 is a type of its own: recovery and target cost use it.</param>
+    /// <param name="type">The parameter that the effects are for; -1 when it's no single one, as for recovery.</param>
     public int GetAroundEffectValue(int category, int type) =>
         aroundEffects_?[category]?.ValueTable.GetValueOrDefault(type) ?? 0;
 

@@ -1,7 +1,7 @@
 namespace ecs;
 
 /// <summary>
-/// A placed facility. The level belongs to the row, shared by every instance of the kind; the town's rank caps it here.
+/// A placed facility. All facilities of a kind share one level, which is kept in their table row. Here it's no higher than the town's rank.
 /// </summary>
 [ComponentKind(ComponentType.Facility)]
 public sealed partial class FacilityComponent : IComponent
@@ -15,7 +15,7 @@ public sealed partial class FacilityComponent : IComponent
     /// <summary>The facility came with its house, and nobody has paid for it: it never goes into stock.</summary>
     public const int FLAG_FIXTURE = 32;
 
-    /// <summary>The one kind whose upgrades belong to the instance alone, not to the row.</summary>
+    /// <summary>Each building of this kind is upgraded by itself. Those of any other kind are all upgraded together.</summary>
     private const int TypeWithOwnUpgrade = MapChipData.CATEGORY_TOWN_HALL;
 
     [Bytes(2)] public int dataId;

@@ -11,8 +11,8 @@ public sealed class ImageComponent : IComponent
     [Bytes(2, 1)] public int[] texWList = null!;
     [Bytes(2, 1)] public int[] texHList = null!;
 
-    // Most images have one layer, and -1 for most values, which leaves them to the picture: these values all share one array. An
-    // image gets its own when a value is set.
+    // Most images have a single layer, and most of its values are -1. All these values share this array; a value that is set gets an
+    // array of its own.
     private static readonly int[] unset_ = [-1];
 
     public int texId { get => texIds[0]; set => Set(ref texIds, value); }

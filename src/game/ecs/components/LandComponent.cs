@@ -29,7 +29,7 @@ public sealed class LandComponent : IComponent
 
     public int capacity => houseData.capacity[size];
 
-    /// <summary>The owner's place counts, taken or not.</summary>
+    /// <summary>The owner's place counts as taken, even while there is no owner.</summary>
     public bool isFull => residents.Count >= capacity;
 
     public Entity? owner

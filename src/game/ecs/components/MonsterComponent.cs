@@ -28,7 +28,7 @@ public sealed class MonsterComponent : IComponent
     public int exp;
     [Bytes(2)] public int elpasedFrames;
     public int flag;
-    /// <summary>The monster's number on a farm.</summary>
+    /// <summary>For a monster on the farm, the id by which the farm finds it; otherwise 0.</summary>
     [NotSerialized] public long farmManageNum;
 
     public MonsterData data => Data.monsterData[dataId];

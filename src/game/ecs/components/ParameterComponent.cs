@@ -39,7 +39,7 @@ public sealed class ParameterComponent : IComponent
         return value;
     }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The parameter's value in percent of its maximum.</summary>
     public int GetRate(int id)
     {
         int max = GetMaxValue(id);

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Goods on a shop shelf: a row of any table.</summary>
+/// <summary>Goods on a shop shelf. They can be a row of any data table.</summary>
 [ComponentKind(ComponentType.Product)]
 public sealed class ProductComponent : IComponent
 {

@@ -3,7 +3,7 @@ namespace ecs;
 [ComponentKind(ComponentType.Realm)]
 public sealed class RealmComponent : IComponent
 {
-    /// <summary>In hundredths of a percent.</summary>
+    /// <summary>The highest peace rate: 100 percent, in hundredths of a percent.</summary>
     public const int FullPeace = 10000;
 
     public int peaceRate;

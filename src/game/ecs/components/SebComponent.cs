@@ -13,7 +13,7 @@ public sealed class SebComponent : IComponent
     // An array that comes from outside may belong to several components. This one belongs to this component alone.
     private int[]? own_;
 
-    /// <summary>The first layer. Setting it leaves this one only.</summary>
+    /// <summary>The first layer. When it's set, no other layer is drawn any more.</summary>
     public int layer
     {
         get => layers[0];

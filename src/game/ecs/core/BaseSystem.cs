@@ -1,8 +1,8 @@
 namespace lumet.tarn.ecs;
 
 /// <summary>
-/// Base of all systems: the behaviour of a world. A system starts disabled; the list that creates it enables it.
-/// It joins the passes whose interfaces it implements.
+/// Base of all systems: the behaviour of a world. A system starts disabled; <c>Systems</c>, which creates it, may enable it at once.
+/// It takes part in each pass, such as updating or drawing, whose interface it implements.
 /// </summary>
 [NotSerialized]
 public abstract partial class BaseSystem : ISystem
@@ -31,7 +31,7 @@ public abstract partial class BaseSystem : ISystem
     /// <summary>The world was paused; called also for disabled systems.</summary>
     public virtual void OnPause() { }
 
-    /// <summary>The first version whose saves hold this system. Older ones are read without it, so it must begin well without its data.</summary>
+    /// <summary>The first version whose saves hold this system. With older saves the system begins without any data of its own.</summary>
     public virtual int since => 0;
 
     public virtual void Serialize(OutputStream stream) { }

@@ -266,8 +266,8 @@ public abstract partial class Entity
     }
 
     /// <summary>
-    /// The component of a typed accessor, null when there is none. Declared as present because callers
-    /// either asked for it (<c>hasHuman</c>) or walk a subset whose filter demands it.
+    /// The component of a typed accessor, null when there is none. Declared as never null because callers have either
+    /// asked whether it's there (<c>hasHuman</c>) or walk a subset whose filter demands it.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private T Get<T>(int componentType) where T : IComponent => (GetComponent(componentType) as T)!;
@@ -275,7 +275,7 @@ public abstract partial class Entity
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private bool Holds(int componentType) => (componentMask & 1UL << componentType) != 0;
 
-    /// <summary>Removes a component and keeps it for the next adder of its kind.</summary>
+    /// <summary>Removes a component and keeps it for the next entity that gets one of its kind.</summary>
     private Entity Remove<T>(int componentType, ComponentSpares<T> spares) where T : IComponent, new()
     {
         var component = GetComponent(componentType) as T;

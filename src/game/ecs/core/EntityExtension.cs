@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace lumet.tarn.ecs;
 
-/// <summary>What can be asked of a stored entity reference, and done to it, though the entity may be gone: destroyed entities stay valid objects.</summary>
+/// <summary>Methods that can be called on a missing or destroyed entity, too: a stored reference may outlive its entity.</summary>
 public static class EntityExtension
 {
     public static bool IsAlive([NotNullWhen(true)] this Entity? e) => e != null && !e.isDestroyed;

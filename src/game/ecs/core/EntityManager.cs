@@ -82,7 +82,7 @@ public partial class EntityManager
         endedMarks_.Clear();
     }
 
-    /// <summary>A draft gets no place in the table, and nobody listens to it.</summary>
+    /// <summary>A draft, such as a candidate who hasn't been hired yet, gets no place in the table, and nobody listens to it.</summary>
     public void AddEntity(Entity entity, bool isDraft)
     {
         if (entity.world != world_)

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace lumet.tarn.ecs;
 
 /// <summary>
-/// A set of entities that is walked in the order of entry; the place of one that leaves is taken by the next
-/// to come, last freed first. The rules of the game depend on this order.
+/// A set of entities that is walked from its first place to its last. A new entity takes the place that was freed last; when none
+/// is free, it goes to the end. The rules of the game depend on this order.
 /// <para>Entities are told apart by identity and found by id. A set read from a save may hold one null
 /// for the members that are gone.</para>
 /// </summary>
@@ -171,7 +171,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         return copy;
     }
 
-    /// <summary>Maps a place to the mark of a free one and back: 0, 1, 2 to -3, -4, -5, and none to -2.</summary>
+    /// <summary>Maps a place to the mark of a free one and back: 0, 1, 2 to -3, -4, -5, and -1, which is no place, to -2.</summary>
     private static int Free(int place) => -3 - place;
 
     private static int Hash(Entity? entity) => entity == null ? 0 : (int)entity.id;

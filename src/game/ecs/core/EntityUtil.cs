@@ -99,7 +99,7 @@ public static class EntityUtil
         return component;
     }
 
-    /// <summary>For an entity outside every table, owned by the data that saves it. Its components aren't written.</summary>
+    /// <summary>Writes an entity that belongs to no world, such as a child that doesn't live in a town yet. Its components aren't written.</summary>
     public static void SerializeDraftEntity(OutputStream stream, Entity? e)
     {
         StreamUtil.WriteBoolean(stream, e != null);

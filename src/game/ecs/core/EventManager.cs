@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 /// <summary>
 /// The events of one world: an event type with one or two arguments, sent at once to its handlers in the order of
-/// registration. Handlers with one argument and with two are apart: a sender reaches only its own kind.
+/// registration. An event with one argument reaches only handlers that take one, and an event with two only those that take two.
 /// </summary>
 public sealed class EventManager
 {
@@ -71,7 +71,7 @@ public sealed class EventManager
     private static int IndexOf<T>(EventHandlerData<T>[] registered, Delegate handler) =>
         Array.FindIndex(registered, data => data.Handler.Equals(handler));
 
-    /// <param name="Handler">As registered; called as it is when the sender has its exact types.</param>
-    /// <param name="Wrapper">Converts what the sender has to what the handler takes.</param>
+    /// <param name="Handler">The handler as it was registered. It's called directly when the event has exactly its types.</param>
+    /// <param name="Wrapper">Called otherwise: converts the event's arguments to the handler's types.</param>
     private readonly record struct EventHandlerData<T>(Delegate Handler, T Wrapper);
 }

@@ -11,7 +11,7 @@ public sealed class MyEntityManager : EntityManager
     protected override void OnEntityDestroyed(Entity e) =>
         world.Send(EventType.EntityDestroyed, new EntityDestroyedEventArgs(e));
 
-    /// <summary>Destroys map chips that lost their map-chip component and strikes them from the cells of others.</summary>
+    /// <summary>Destroys map chips that have lost their map-chip component, and takes them off the chips that they stand on.</summary>
     protected override void OnBeforeSerialize()
     {
         var invalid = new List<Entity>();

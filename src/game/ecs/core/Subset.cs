@@ -73,8 +73,8 @@ public sealed class Subset
     }
 
     /// <summary>
-    /// Whether the subset must hear when an entity gets or loses a component of this kind. It hears of every kind while it has
-    /// listeners, or when its filter demands none: then the first component lets an entity in.
+    /// Whether the subset must hear when an entity gets or loses a component of this kind. It hears of every kind while
+    /// <see cref="OnEntityAdded"/> has listeners, or when its filter demands none: then the first component lets an entity in.
     /// </summary>
     internal bool CaresFor(int componentType) =>
         maskFilter_ == null || added_ != null || maskFilter_.Names(componentType) || Array.Exists(columns_, column => column.ComponentType == componentType);

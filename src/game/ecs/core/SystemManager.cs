@@ -92,8 +92,8 @@ public sealed partial class SystemManager
     }
 
     /// <summary>
-    /// The system of exactly this class, null when the world has none. Declared as present: callers
-    /// reach for the systems of their own world's list.
+    /// The system of exactly this class, null when the world has none. Declared as never null, as callers usually
+    /// ask for a system that their world has.
     /// </summary>
     public T GetSystem<T>() where T : class => (GetSystem(typeof(T)) as T)!;
 

@@ -1,6 +1,6 @@
 namespace ext.util;
 
-/// <summary>One more user key than the canvas has.</summary>
+/// <summary>A seventh user key: the canvas has six.</summary>
 public static class Key
 {
     public const int KEYID_USER7 = 31;

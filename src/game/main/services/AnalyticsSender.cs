@@ -26,7 +26,7 @@ public static class AnalyticsSender
 
     private static string PackageName => IApplication.GetCurrentApp()!.GetPackageName();
 
-    /// <summary>False when it wasn't sent. Each hit has another client id: nobody is followed.</summary>
+    /// <summary>False when it wasn't sent. Each message has a new client id, so that no player can be followed.</summary>
     public static bool SendData(int hitType, string id, string[] param)
     {
         if (Deployment.AnalyticsHost == "") return false;

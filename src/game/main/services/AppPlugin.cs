@@ -2,7 +2,7 @@ using lumet.host;
 
 namespace main;
 
-/// <summary>What the game itself asks of the device, such as writing a mail. On a computer that needs no preparation.</summary>
+/// <summary>What the game itself asks of the device, such as writing a mail. On a computer there's nothing to prepare for it.</summary>
 public static class AppPlugin
 {
     public static void Init(int language, bool log)

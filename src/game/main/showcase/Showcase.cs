@@ -13,7 +13,7 @@ public static class Showcase
     /// <summary>How many frames a new game needs until all that it says at the beginning has come and been closed.</summary>
     private const int OpeningFrames = 40;
 
-    /// <summary>So long a menu stays open before its picture is taken.</summary>
+    /// <summary>For how many frames a menu stays open before its picture is taken.</summary>
     private const int TourFrames = 30;
 
     private static SampleRealm? realm_;
@@ -198,7 +198,9 @@ public static class Showcase
 
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : SubForm.Create(type);
 
-    /// <summary>In each frame: begins a new game by itself, and then opens the menu that a developer asked for, or one after the other.</summary>
+    /// <summary>
+    /// Called in each frame: begins a new game by itself, and then opens the menu that a developer asked for, or, on a tour, one menu after the other.
+    /// </summary>
     internal static void Update()
     {
         var state = AppData.GetInstance();

@@ -104,7 +104,7 @@ public sealed partial class AppData
     /// <summary>A duration in seconds as hours, minutes and seconds.</summary>
     /// <param name="trimZero">1 leaves out missing hours, 2 also missing minutes.</param>
     /// <param name="drawKanji">With words instead of colons.</param>
-    /// <param name="appendZero">Two digits also for the first of them. Behind a colon there are always two.</param>
+    /// <param name="appendZero">Writes hours and minutes with at least two digits. Seconds, and minutes behind a colon, always have two.</param>
     public string FormatDateTime(long timeVal, int trimZero, bool drawKanji, bool appendZero, bool removeSec)
     {
         int time = (int)timeVal;

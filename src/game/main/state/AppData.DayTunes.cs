@@ -19,8 +19,8 @@ public sealed partial class AppData
     }
 
     /// <summary>
-    /// Called once a frame, also under menus. A tune is stopped when it has just begun again, as its last bar leads to its first
-    /// chord. After a pause the other tune follows.
+    /// Called once a frame, also under menus. The last bar of a tune leads to its first chord, so it's stopped only when it has just
+    /// begun again. After a pause the other tune follows.
     /// </summary>
     public void UpdateDayMusic()
     {

@@ -3,7 +3,7 @@ namespace main;
 // Clamps, digits and comparisons.
 public sealed partial class AppData
 {
-    /// <summary>Comparisons of this class. Event scripts have others.</summary>
+    /// <summary>The comparisons that <c>Comp</c> can make. In event scripts the first four mean the opposite.</summary>
     public const int COMP_OVER_UP = 0, COMP_OVER = 1, COMP_UNDER = 2, COMP_LESS = 3, COMP_EQUAL = 4, COMP_NOT_EQUAL = 5;
 
     public const int ERR_NUM = int.MinValue;

@@ -26,7 +26,7 @@ public sealed partial class AppData
 
     public int SubMoney(int n) => 0;
 
-    /// <summary>Adds glints, as a reward for playing with friends.</summary>
+    /// <summary>Adds glints, which are logged as won in the game.</summary>
     public void AddTicket(int n)
     {
         AddCoin(n, MyCoin.LOGTYPE_GAME);
@@ -109,7 +109,7 @@ public sealed partial class AppData
         return text == "\\" ? text + number : number + text;
     }
 
-    /// <summary>With blanks in front, so that the digits end in one column. A minus sign doesn't count.</summary>
+    /// <summary>Fills a number up with blanks in front, to the given count of digits. A minus sign isn't counted.</summary>
     public static string GetRightAlingNumString(int num, int columnMax) => new string(' ', Math.Max(columnMax - GetFig(num), 0)) + num;
 
     /// <summary>How many digits a number has.</summary>

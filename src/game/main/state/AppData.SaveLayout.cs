@@ -4,7 +4,7 @@ namespace main;
 // go to the end of their section.
 public sealed partial class AppData
 {
-    /// <summary>To be raised when saves hold something new; <see cref="SaveHolds"/> tells whether the one at hand has it.</summary>
+    /// <summary>To be raised when saves hold something new; <see cref="SaveHolds"/> tells whether the save that is being read has it.</summary>
     public const int APPLI_VERSION = 270;
     /// <summary>The version that is written into new settings, which all games share.</summary>
     public const int LAST_SAVEDATA_VERSION = 265;

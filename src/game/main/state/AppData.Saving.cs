@@ -31,7 +31,8 @@ public sealed partial class AppData
         if (!IsPlaying || FindFight() is { } fight && !fight.Conclude() && IsSaved()) return null;
         // Leaving the tool for building takes back what the player was only trying out.
         if (frmGame.state_ != GameForm.STATE_MAIN) frmGame.ChangeState(GameForm.STATE_MAIN);
-        // Each open menu gives the player what it still holds for them. A present may open another menu, which asks for its town: that one then gives it, too.
+        // Each open menu gives the player what it still holds for them. That may open another menu, which asks which town stores a present:
+        // in the next round this menu gives the present, too.
         while (formMan_.EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver()))
         {
         }

@@ -16,7 +16,7 @@ public sealed partial class AppData
     private static readonly int[] keyList =
         [Canvas.KEY_SELECT, Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4, Canvas.KEY_USER5, Canvas.KEY_USER6];
 
-    /// <summary>For each effect when it was asked for in this frame: the highest number is the last. 0 for those that weren't.</summary>
+    /// <summary>In which order this frame has asked for the effects: the last one has the highest number, and one that nobody asked for has 0.</summary>
     private readonly int[] playSeTable_ = new int[SoundPlaces];
     internal readonly long[] playSeTime_ = new long[SoundPlaces];
     private int playSeCount_;
@@ -30,7 +30,10 @@ public sealed partial class AppData
 
     private SoundBase? GetSound(int id) => resSound_?.sound is { } sounds && (uint)id < (uint)sounds.Length ? sounds[id] : null;
 
-    /// <summary>−1 stops the music. Music that plays already goes on, and other music where it was left, so that all of it is heard.</summary>
+    /// <summary>
+    /// −1 stops the music. Music that plays already isn't interrupted. Other music goes on from where it was stopped the last time, so that all of it is
+    /// heard.
+    /// </summary>
     public void PlayBgm(int bgm)
     {
         isDayMusic_ = false;

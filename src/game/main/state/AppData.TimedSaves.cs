@@ -7,7 +7,7 @@ public sealed partial class AppData
 {
     private const int SaveEverySeconds = 45;
 
-    /// <summary>Counted in frames, and by the clock for a computer that doesn't keep up with them.</summary>
+    /// <summary>The time since the last save, in frames. It's also measured by the clock, as a slow computer doesn't keep up with the frames.</summary>
     private int framesSinceSave_;
     private long lastSave_ = Environment.TickCount64;
 

@@ -1,6 +1,6 @@
 namespace main;
 
-// From cells and world positions to the isometric screen and back. Those that answer an array answer the same one at each call.
+// From cells and world positions to the isometric screen and back. A method that answers an array uses the same one again at the next call.
 public sealed partial class AppData
 {
     private readonly int[] transormTopView_tmp = new int[2], getIsometricView_tmp = new int[2], getCellCenter_tmp = new int[2],
@@ -34,7 +34,7 @@ public sealed partial class AppData
     public static Pos ToScreenPos(Entity? entity, bool offsetsByCamera) =>
         entity is { isDestroyed: false, hasPosition: true } ? ToScreenPos(entity.world, entity.position, offsetsByCamera) : new Pos(0, 0);
 
-    /// <summary>Where a point of the map, which is painted into a layer of its own, lies in the view once that has been enlarged.</summary>
+    /// <summary>The map is painted into a layer of its own, which is then zoomed. Answers where a point of that layer lies in the view.</summary>
     public static Pos ToViewPos(int x, int y)
     {
         int zoom = GetInstance().frmGame.scale_;
@@ -45,7 +45,7 @@ public sealed partial class AppData
 
     public static Pos UnPackXY(int value) => new(value / 10000, value % 10000);
 
-    /// <summary>Where something is after f steps that falls from p1 towards the floor at p2 and bounces there.</summary>
+    /// <summary>Something falls from p1 towards the floor at p2, and bounces there. Answers where it is after f steps.</summary>
     public static int GravityMoving(int p1, int p2, float e, int f, float vo, float g)
     {
         int steps = f < 0 ? 1000 : Math.Min(f, 999) + 1;

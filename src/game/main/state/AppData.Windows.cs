@@ -16,7 +16,7 @@ public sealed partial class AppData
     public const int WINDOW_FLAG_CANCEL_BUTTON = 1;
     public const int WINDOW_FLAG_NO_EFFECT = 2;
 
-    /// <summary>By the type of a window.</summary>
+    /// <summary>Width and height, by the type of a window.</summary>
     public static readonly int[][] WINDOW_SIZES = [[240, 240], [236, 216], [230, 146], [228, 131], [240, 540]];
 
     /// <summary>The frame's sprite, by the type of a window.</summary>
@@ -139,7 +139,7 @@ public sealed partial class AppData
         for (int i = 0; i < 3; i++) g.DrawRect(BoxX1 + i, BoxY1 + i, w - 1 - 2 * i, h - 1 - 2 * i, boxColors_[i + 1]);
     }
 
-    // Commands as text, with a bar behind the one that is chosen. They answer the bar's rectangle, in an array that the next call uses again.
+    // These draw a command as text, with a bar behind it when it's chosen. They answer the bar's rectangle, in an array that the next call uses again.
 
     public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form) =>
         DrawCommand(g, str, x, y, anchor, active, margin, cursor, form, frame: 0, selectTextColor: COLOR_COMMAND_TEXT);

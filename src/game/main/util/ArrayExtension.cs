@@ -1,4 +1,4 @@
-/// <summary>Operations that arrays have as if they were their own.</summary>
+/// <summary>Further methods for arrays.</summary>
 public static class ArrayExtension
 {
     /// <summary>Empties every slot.</summary>

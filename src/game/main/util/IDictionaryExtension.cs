@@ -1,4 +1,4 @@
-/// <summary>Look-ups with a value for the case that there is none.</summary>
+/// <summary>Look-ups that answer a given value when the key isn't there.</summary>
 public static class IDictionaryExtension
 {
     public static TValue GetValue<TKey, TValue>(this IDictionary<TKey, TValue> source, TKey key, TValue defaultValue) =>

@@ -1,11 +1,11 @@
 using java.util;
 
-/// <summary>Shuffled orders, and sequences as other collections.</summary>
+/// <summary>Shuffles sequences, and turns them into other collections.</summary>
 public static class IEnumerableExtension
 {
     private static readonly JRandom random_ = new();
 
-    /// <summary>The elements in any order; the source stays as it is.</summary>
+    /// <summary>The elements in random order; the source stays as it is.</summary>
     public static IEnumerable<T> Shuffle<T>(this IEnumerable<T> source)
     {
         ArgumentNullException.ThrowIfNull(source);

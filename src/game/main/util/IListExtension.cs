@@ -27,7 +27,7 @@ public static class IListExtension
 
     public static bool IsNotEmpty<T>(this IList<T>? source) => source is { Count: > 0 };
 
-    /// <summary>By the equality of the items.</summary>
+    /// <summary>Compares the items by their own Equals.</summary>
     public static int IndexOf<T>(this IList<T> source, T element)
     {
         for (int i = 0; i < source.Count; i++)

@@ -8,7 +8,7 @@ public static partial class Lib
     /// <summary>The key by which an element is sorted.</summary>
     public delegate double SortJudge(object? element);
 
-    // Whether there is an element at an index, also for a container that isn't there.
+    // Whether there is an element at an index. False for a missing array or vector.
 
     public static bool CheckLength<T>(T[]? ary, int index) => ary != null && (uint)index < (uint)ary.Length;
     public static bool CheckLength<T>(Vector<T>? vector, int index) => vector is not null && (uint)index < (uint)vector.Size();
@@ -44,7 +44,7 @@ public static partial class Lib
         return list;
     }
 
-    /// <summary>The elements in any order, behind what the second vector holds already.</summary>
+    /// <summary>Adds the elements in random order to the end of the second vector.</summary>
     public static FastVector<T> Shuffle<T>(Vector<T> source, FastVector<T>? v)
     {
         v ??= new FastVector<T>(source.Size());

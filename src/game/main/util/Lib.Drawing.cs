@@ -57,7 +57,7 @@ public static partial class Lib
     public static int GetColorOfRGB(int r, int g, int b, int a) =>
         Math.Clamp(a, 0, OPAQUE) << 24 | Math.Clamp(r, 0, OPAQUE) << 16 | Math.Clamp(g, 0, OPAQUE) << 8 | Math.Clamp(b, 0, OPAQUE);
 
-    /// <summary>Lighter, and opaque.</summary>
+    /// <summary>Makes a colour lighter, and opaque.</summary>
     public static int AddColor(int color, int addR, int addG, int addB) =>
         BLACK | AddChannel(color, 16, addR) << 16 | AddChannel(color, 8, addG) << 8 | AddChannel(color, 0, addB);
 

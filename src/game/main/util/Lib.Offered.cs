@@ -189,7 +189,7 @@ public static partial class Lib
         g.SetFont(font);
     }
 
-    /// <summary>In half-width characters.</summary>
+    /// <summary>The length in half-width characters: any other character counts as two.</summary>
     public static int GetStringLength(string s)
     {
         int length = 0;
@@ -321,7 +321,7 @@ public static partial class Lib
         return width;
     }
 
-    /// <summary>Images that can be given up when memory runs out.</summary>
+    /// <summary>Adds images to those that <see cref="AllUnuseImage"/> gives up when memory runs out.</summary>
     public static void AddLifeImage(ResourceManager res) => lifeImg_.Add(res.img);
 
     public static void WriteLongArray(OutputStream os, long[]? ary)

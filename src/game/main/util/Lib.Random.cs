@@ -16,7 +16,7 @@ public static partial class Lib
     /// <summary>Both ends are included. When max is below min, the answer is min.</summary>
     public static int Random(int min, int max) => max < min ? min : min + Random() % (max - min + 1);
 
-    /// <summary>A chance in percent.</summary>
+    /// <summary>Whether something happens that has this chance, in percent.</summary>
     public static bool Hits(int rate) => Random(100) < rate;
     public static bool Lottery(int per) => Lottery(100, per);
 

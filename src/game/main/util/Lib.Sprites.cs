@@ -10,7 +10,7 @@ public static partial class Lib
 
     private static readonly Vector<Image?[]> lifeImg_ = new();
 
-    /// <summary>In percent.</summary>
+    /// <summary>How much of the maximum is reached, in percent.</summary>
     public static int GetRatio(long now, long max) => now < 1 || max < 1 ? 0 : (int)Math.Clamp(now * 100 / max, 0, 100);
 
     public static void DrawSebLine(Graphics g, ResourceManager res, int x, int y, int seb, int frame, int lineNo) =>

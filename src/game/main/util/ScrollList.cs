@@ -39,9 +39,9 @@ public sealed class ScrollList(
 
     private static Canvas Keys => Canvas.GetInstance();
 
-    /// <summary>The columns it has in a narrow window.</summary>
+    /// <summary>How many columns the list has in a narrow window.</summary>
     public int OwnColumns { get; } = width;
-    /// <summary>What the columns of a wide window add to its width.</summary>
+    /// <summary>How many dots wider the list is than in a narrow window.</summary>
     public int Spread => (width_ - OwnColumns) * GetElementWidth();
 
     public int elementWidth => elementWidth_;

@@ -29,7 +29,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     protected override int WayOut => IsEndless ? 0 : Canvas.KEY_USER4;
 
-    /// <summary>Without a party the frame for keys begins at the button that chooses one, with a party at the button that sends it off.</summary>
+    /// <summary>Without a party the focus frame begins at the button that chooses one, with a party at the button that sends it off.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (Party.Count > 0 ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
     /// <summary>The buttons of this menu pay at the first press, without another question.</summary>
@@ -71,7 +71,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
-            // Whoever comes back with a party means to set out: the frame for keys then begins at the button for that.
+            // Whoever comes back with a party means to set out: the focus frame then begins at the button for that.
             view_.LeaveFocus();
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: IsEndless));
         }

@@ -47,7 +47,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         else if (count > 1 && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) boss_ = (boss_ + count - 1) % count;
         else if (count > 0 && canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
-            // Whoever comes back with a party means to set out: the frame for keys then begins at the button for that.
+            // Whoever comes back with a party means to set out: the focus frame then begins at the button for that.
             view_.LeaveFocus();
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: true));
         }

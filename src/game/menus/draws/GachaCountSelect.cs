@@ -27,7 +27,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         _ => "",
     };
 
-    /// <summary>The frame for keys begins at the button for a single draw.</summary>
+    /// <summary>The focus frame begins at the button for a single draw.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT);
 
     protected override void OnUpdate()

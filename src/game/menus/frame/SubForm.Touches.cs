@@ -59,7 +59,7 @@ public abstract partial class SubForm
     };
 
     /// <summary>
-    /// Called when the frame for keys has reached the place that this touch value stands for. If that's a line of the menu's own list, the arrow keys
+    /// Called when the focus frame has reached the place that this touch value stands for. If that's a line of the menu's own list, the arrow keys
     /// go on from there.
     /// </summary>
     public void GoOnFrom(int line)

@@ -48,7 +48,7 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
     internal void OpenTab(int tab)
     {
         if (tab == Tab || FindTab(tab) == null) return;
-        // The frame for keys leaves the old tab and goes to the choice in the list.
+        // The focus frame leaves the old tab and goes to the choice in the list.
         view_.LeaveFocus();
         apdat_.PlaySe(OpenSe);
         Open(tab);

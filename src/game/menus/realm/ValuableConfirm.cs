@@ -17,7 +17,7 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
 
     private bool CanPayTerm => apdat_.CheckTerm(Valuable.buyTerm, allowNoTerm: true);
 
-    /// <summary>The frame for keys begins at the button that takes what the treasure costs. The button for glints is for those who lack that.</summary>
+    /// <summary>The focus frame begins at the button that takes what the treasure costs. The button for glints is for those who lack that.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (CanPayTerm ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
     public override bool IsAsking => true;

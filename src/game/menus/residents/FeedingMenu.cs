@@ -68,7 +68,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         _ => Data.equipData[material.id].stock,
     };
 
-    /// <summary>The frame for keys begins at the first of the things that can be given.</summary>
+    /// <summary>The focus frame begins at the first of the things that can be given.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYPRESS, MaterialKey);
 
     protected void EndHold() => (heldIndex_, heldCount_) = (-1, 0);

@@ -20,7 +20,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     public override bool IsAsking => !IsChildArrival;
 
     /// <summary>
-    /// The frame for keys begins at the button that names the newcomer, so that pressing on doesn't take them in by mistake. Once the player has given
+    /// The focus frame begins at the button that names the newcomer, so that pressing on doesn't take them in by mistake. Once the player has given
     /// a name, it begins at the button that takes them in.
     /// </summary>
     public override long FirstTouch => IsChildArrival ? base.FirstTouch

@@ -40,7 +40,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     private bool HasNote => profileCtrl_ >= RESIDENT_CTRL_INHERIT;
 
     /// <summary>
-    /// Whether the player has chosen this resident to get an item or to be the helper. The frame for keys then begins at the button that agrees to it, not
+    /// Whether the player has chosen this resident to get an item or to be the helper. The focus frame then begins at the button that agrees to it, not
     /// at the skills.
     /// </summary>
     private bool IsGiving => profileCtrl_ is RESIDENT_CTRL_ITEM_SELECT or RESIDENT_CTRL_FRIEND_DECIDE;

@@ -94,7 +94,7 @@ public sealed class ResidentSortConfig : SubForm
     }
 
     /// <summary>
-    /// The background of a label, and the area where it can be touched, which reaches from "from" to "to". The frame for keys lies around the label
+    /// The background of a label, and the area where it can be touched, which reaches from "from" to "to". The focus frame lies around the label
     /// alone.
     /// </summary>
     private static void DrawLabel(Graphics g, int x, int width, int top, bool isChosen, int from, int to, int id, int value)

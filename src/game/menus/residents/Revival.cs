@@ -21,7 +21,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         apdat_.ReserveAutoSave();
     }
 
-    /// <summary>The frame for keys begins at the button for the revival: the other one is a farewell for good.</summary>
+    /// <summary>The focus frame begins at the button for the revival: the other one is a farewell for good.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER1);
 
     public int CalcRevivalCost(Entity ent) => ent.human.job.CalcRevivalCost();

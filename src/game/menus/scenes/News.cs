@@ -15,7 +15,7 @@ public sealed class News(SubForm[] news) : SubForm
 
     protected override int WayOut => Canvas.KEY_SELECT;
 
-    /// <summary>The list is only read: the frame for keys goes to the buttons.</summary>
+    /// <summary>The list is only read: the focus frame goes to the buttons.</summary>
     public override bool ShowsChoice(int id) => false;
 
     protected override void OnInit()

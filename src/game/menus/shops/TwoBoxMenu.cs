@@ -33,7 +33,7 @@ public abstract class TwoBoxMenu : SubForm
         int offset = leaves ? Graph.Easing(0, 10, ShopFadeFrames, frame_, -100) : 0, alpha = leaves ? Graph.Easing(255, 0, ShopFadeFrames, frame_, -100) : 255;
         apdat_.SetOffsetPosCenter(g, ShopBoxWidth, ShopBoxStep + ShopBoxHeight);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        // While the boxes fade, they can't be touched any more, and the frame for keys isn't shown.
+        // While the boxes fade, they can't be touched any more, and the focus frame isn't shown.
         view_.SetTouchRegistEnable(registers && !leaves);
         for (int i = 0; i < 2; i++) drawBox(i, offset + i * ShopBoxStep);
         view_.SetTouchRegistEnable(registers);

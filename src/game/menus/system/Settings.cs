@@ -41,7 +41,7 @@ public sealed class Settings : SubForm
 
     private static readonly int chosen_ = Graphics.GetColorOfRGB(250, 184, 72);
 
-    /// <summary>The frame for keys begins at the option that is set in the chosen row, so that pressing on changes nothing.</summary>
+    /// <summary>The focus frame begins at the option that is set in the chosen row, so that pressing on changes nothing.</summary>
     public override long FirstTouch => settings_[select_] switch
     {
         { Control: NoControl } => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_),
@@ -82,7 +82,7 @@ public sealed class Settings : SubForm
         page_ = index / RowsPerPage;
     }
 
-    /// <summary>The row with the frame for keys; without that frame, the chosen row.</summary>
+    /// <summary>The row with the focus frame; without that frame, the chosen row.</summary>
     private int MarkedRow
     {
         get
@@ -148,7 +148,7 @@ public sealed class Settings : SubForm
             Extend(TouchOption.Drag(Left + g.GetOriginX() + 100, g.GetOriginY(), width, 0, 6, 0, TouchOption.FLAG_MAX_PRIORITY), row));
     }
 
-    /// <summary>A touch counts anywhere from start to end. The frame for keys only lies around the label that's drawn.</summary>
+    /// <summary>A touch counts anywhere from start to end. The focus frame only lies around the label that's drawn.</summary>
     private static void AddLabelTouch(Graphics g, int start, int end, int x, int width, int y, int value, TouchOption option) =>
         GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 1, width, LabelHeight, value,
             option.Margin(x - start, end - x - width, 5, RowStep - 5 - LabelHeight));

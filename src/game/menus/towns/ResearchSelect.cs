@@ -164,7 +164,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
             case Research.State.PreparingPoints:
                 // Only the study's own town gives the materials.
                 if (!IsHere(research)) Towns.SetCurrentTown(research.town);
-                // The select key first moves the frame for keys into the line, to its plus signs, and then on to the button that begins the study.
+                // The select key first moves the focus frame into the line, to its plus signs, and then on to the button that begins the study.
                 else if (GameView.IsPlayedWithKeys && !view_.HasFocus) view_.GoIntoLine(GameView.VALUE_SELECT | select_);
                 else PutInAll(research);
                 break;

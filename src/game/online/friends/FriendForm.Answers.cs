@@ -63,7 +63,7 @@ public sealed partial class FriendForm
         AddScreenTouch(g);
     }
 
-    /// <summary>A request is refused at once, a friend is asked about a second time.</summary>
+    /// <summary>A request is refused at once. Before a friendship ends, the player is asked a second time.</summary>
     private void UpdateRefuse()
     {
         MoveChoice();

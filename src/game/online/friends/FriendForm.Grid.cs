@@ -140,7 +140,7 @@ public sealed partial class FriendForm
         else if (IsBack()) Pop();
     }
 
-    /// <summary>To the next page; on a keyboard only from the row's end.</summary>
+    /// <summary>Turns the page. The arrow keys do so only at the end of a row, else they choose the next cell.</summary>
     private void GoAside(int step)
     {
         if (GameView.IsPlayedWithKeys)

@@ -27,7 +27,7 @@ public sealed partial class FriendForm
         Pop();
     }
 
-    /// <summary>The server suggests a player who could be asked to be a friend. They show as soon as the answer is there.</summary>
+    /// <summary>Asks the server for a player who could become a friend. The menu shows that player as soon as the answer is there.</summary>
     private void SuggestFriend()
     {
         if (!LumetBase.OfflineMode) Task.Run(friendData_.UpdateRandomFriend);

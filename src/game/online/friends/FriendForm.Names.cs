@@ -19,7 +19,7 @@ public sealed partial class FriendForm
         startBottom_ = Graphics.GetColorOfRGB(251, 158, 75),
         startText_ = Graphics.GetColorOfRGB(72, 45, 1), plainEntry_ = Graphics.GetColorOfRGB(213, 160, 98), plainText_ = AppData.ColorBrown;
 
-    // Names for developers, who start often.
+    // For developers, who often start anew, the name is filled in with one of these.
     private static readonly string[] testNames_ =
         ("acorn amber apple aspen badger basil birch bramble brook cedar clover comet copper daisy ember fern finch ginger hazel heron holly ivy juniper lark "
         + "linden maple marble meadow mint moss otter pebble pepper plum poppy quill raven reed rowan sage sparrow thistle walnut willow").Split(' ');

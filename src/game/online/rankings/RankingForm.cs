@@ -19,7 +19,7 @@ public static class RankingForm
 
     private const string Page = "1", Registration = "2", Player = "3", RESULT = "4";
 
-    // The value that the button sends which was drawn last, and the ranking that gets it
+    // What the button sends: a value, and the ranking that it's for
     private static string value_ = "", type_ = "";
 
     /// <summary>The server's reply to the value that was sent last for a ranking.</summary>

@@ -1,6 +1,6 @@
 namespace game.slideBar;
 
-/// <summary>A town is under attack.</summary>
+/// <summary>Tells the player that a town is under attack.</summary>
 public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
 {
     private const int PaperLeft = 21;
@@ -17,7 +17,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
     {
         apdat_.resGame.DrawSeb(g, x, y, ResGame.AttackNotice);
         if (town.IsNullOrDestroyed()) return;
-        // The king calls for help, or whoever is there.
+        // The notice shows who calls for help: the king, or else any resident of the town.
         Entity? caller = null;
         foreach (Entity resident in TownSystem.GetResidents(town.world, town, inFrined: false))
         {

@@ -6,8 +6,8 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
     /// <summary>
-    /// For how many updates at most the bar stays while the mouse rests: the button of a touched house is shown for the same time. And by how many dots the
-    /// mouse may move and still counts as resting.
+    /// For how many updates at most the bar stays while the mouse rests: the button of a touched house is shown for the same time. And how many dots the mouse
+    /// may move and still count as resting.
     /// </summary>
     private const int ReadingFrames = 600, ShakeDots = 12;
 

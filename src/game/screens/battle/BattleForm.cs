@@ -12,7 +12,7 @@ public sealed partial class BattleForm : FightForm
     /// <summary>Steps of taking a picture, one in each frame.</summary>
     private const int Redrawing = 0, Taking = 2;
 
-    /// <summary>What the last battle was.</summary>
+    /// <summary>Whether the last battle was in the arena, and whether it was against a special boss.</summary>
     public static bool isPvP_, isGuerrilla_;
 
     private readonly BossConquest? conquest_;

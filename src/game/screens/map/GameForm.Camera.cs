@@ -20,7 +20,7 @@ public partial class GameForm
 
     private readonly int[] getScaleRange_tmp = new int[2];
 
-    /// <summary>In percent.</summary>
+    /// <summary>The zoom of the map, in percent.</summary>
     public int scale_;
     public int scaleMin_;
     public int zoomOutScale_;
@@ -32,7 +32,7 @@ public partial class GameForm
     public Vector2 touchCameraSpeed_;
     private Vector2 touchCameraDecimal_;
 
-    /// <summary>The place in the world of the view's corner.</summary>
+    /// <summary>Where the view's upper left corner is on the map.</summary>
     public int camX_ { get; set; }
     public int camY_ { get; set; }
 
@@ -198,14 +198,14 @@ public partial class GameForm
 
     /// <summary>
     /// How far one update of held arrow keys moves the cursor or the view: along the cells' edges when two directions are held, and farther after a while. On
-    /// the screen it's as far at each zoom.
+    /// the screen the distance is the same at each zoom.
     /// </summary>
     private (int X, int Y) GetStep(bool up, bool down, bool left, bool right)
     {
         (int diagonal, int straight) = cursorPressCnt_ switch { <= 3 => (4, 3), <= 20 => (8, 6), _ => (10, 12) };
         // Zoomed out, the view moves farther still, as the player wants to cross the map.
         if (!IsCursorState && scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 3 / 2, straight * 3 / 2);
-        // The first steps stay small: with them one places what one builds.
+        // The first steps of a tool stay small, so that the player can place a building exactly.
         if (!IsCursorState || scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 50 / scale_ * 2, straight * 100 / scale_);
         if (up || down)
         {

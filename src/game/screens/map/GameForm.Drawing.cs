@@ -116,7 +116,7 @@ public partial class GameForm
 
     private void DrawCaptureScreen(Graphics g)
     {
-        // A picture to share also shows how far the town has come, one's own only the town.
+        // A picture that's to be shared also shows how far the town has come. Other pictures only show the town.
         if (isSharing_) world_.GetSystem<StatusRenderSystem>().Draw(g);
         if (state_ != STATE_CAPTURE) return;
         bool isScore = captureMode_ == CAPTURE_MODE_HIGHSCORE;

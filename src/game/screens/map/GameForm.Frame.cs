@@ -14,7 +14,7 @@ public partial class GameForm
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 1000 / Define.UPDATES_PER_SECOND;
     private const int Morning = 6;
-    /// <summary>The letter that a new rank brings comes within so many frames of the map, if there is one.</summary>
+    /// <summary>If a new rank brings a letter, it opens before the map has run for so many more frames.</summary>
     private const int PresentsDue = 15;
 
     /// <summary>In updates: news waits until the player has pressed and moved nothing for Hush, but for no more than LongestHush in all.</summary>
@@ -83,8 +83,8 @@ public partial class GameForm
     internal bool AwaitsPresents => presentsDue_ > 0;
 
     /// <summary>
-    /// Whether news that has come by itself, and is there now, waits: a window that opened while the player does something on the map would take the next
-    /// click. Fast-forward is a held button, and has its own rule.
+    /// Whether news that has come by itself must still wait: a window that opened while the player does something on the map would take the next click.
+    /// Fast-forward is a held button, and has its own rule.
     /// </summary>
     internal bool HoldsNews()
     {
@@ -171,7 +171,7 @@ public partial class GameForm
 
     protected bool? OpenMenu(int type) => Push(SubForm.Create(type));
 
-    /// <summary>Leaves a mode, for the menu from which it was begun.</summary>
+    /// <summary>Leaves a mode, and goes back to the menu in which it was begun.</summary>
     protected void GoBack()
     {
         switch (state_)

@@ -8,13 +8,13 @@ namespace form;
 // place in one update; the ground is seen on its way there until the next one.
 public partial class GameForm
 {
-    /// <summary>A notch of the wheel is a large step: so many updates long the ground is seen to grow.</summary>
+    /// <summary>A notch of the wheel changes the zoom by a large step, so the change is shown over so many updates.</summary>
     private const int WheelUpdates = 3;
     /// <summary>
     /// While the map is dragged, so many dots of the screen are painted beyond the view on all sides, as the pointer may turn back or get faster.
     /// </summary>
     private const int HandRoom = 16;
-    /// <summary>The map is painted far enough for the pointer to move so many times as far until the next update as since the last one.</summary>
+    /// <summary>Until the next update the pointer may move so many times as far as it has since the last one: the map is painted that far.</summary>
     private const float HandAhead = 1.5f;
 
     /// <summary>What is seen: the place in the middle of the window, and its zoom, 1 where a dot of the map is one of the screen.</summary>
@@ -122,7 +122,7 @@ public partial class GameForm
         float part = passed / wayLength_;
         if (part == 1 || from_ == to_) return to_;
         float growth = to_.Zoom / from_.Zoom, grown = MathF.Pow(growth, part);
-        // What is below the mouse stays there all the time.
+        // While the zoom changes, the same spot of the map stays below the mouse.
         return new Sight(Vector2.Lerp(from_.Middle, to_.Middle, growth == 1 ? part : (1 - 1 / grown) / (1 - 1 / growth)), from_.Zoom * grown);
     }
 

@@ -6,7 +6,7 @@ namespace form;
 public partial class GameForm
 {
     private const int SampleMs = 1000;
-    /// <summary>After so long without an update nothing was slow: a menu lay over the map, or the computer has slept.</summary>
+    /// <summary>If two updates lie farther apart than this, the machine isn't slow: a menu lay over the map, or the computer has slept.</summary>
     private const int PauseMs = 400;
     private const int SlowFps = 12, SteadyFps = 18;
 

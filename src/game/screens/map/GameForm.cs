@@ -71,7 +71,7 @@ public partial class GameForm : MyFormBase
 
     public GameForm() : base(AppData.FORMID_GAME)
     {
-        // On other screens the left button of a gamepad chooses, as the lower one does; here it lets time run.
+        // On other screens the left button of a gamepad chooses, as the lower one does; here it makes time run fast.
         JoystickYKeycode = lumet.host.KeyCode.None;
     }
 
@@ -133,7 +133,7 @@ public partial class GameForm : MyFormBase
         if (Config.DEBUG) world.entityManager.PrintSubsets();
     }
 
-    /// <summary>A loaded game shows the map where the player left it, or the current town if there was none near that place.</summary>
+    /// <summary>A loaded game shows the map where the player left it, or the current town if there is no town near that place.</summary>
     private void ReturnTo(int x, int y)
     {
         if (TakeTownNear(x, y)) SetCursor(x, y);

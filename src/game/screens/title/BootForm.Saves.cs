@@ -252,7 +252,7 @@ public sealed partial class BootForm
     /// <summary>The world of the last save, while it's being read in the background.</summary>
     private Task? loadedWorld_;
 
-    /// <param name="game">Instead of the last save.</param>
+    /// <param name="game">The save to load. Null means the last one.</param>
     private bool ContinueGame(byte[]? game = null)
     {
         if (!apdat_.SaveDataExists())
@@ -366,7 +366,7 @@ public sealed partial class BootForm
         }
     }
 
-    /// <summary>The game goes back to the save before. Nothing is written for it but a copy of the newer one, whose place the next save takes.</summary>
+    /// <summary>Goes on with the save before the last one. The last one is copied first, as the next save takes its place.</summary>
     private bool RestoreGame()
     {
         isBackupTried_ = true;

@@ -42,7 +42,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private string name_ = "";
     private int gender_;
     private bool isFirstGame_;
-    /// <summary>The game was on its way to another device.</summary>
+    /// <summary>Whether the game was on its way to another device in the last update, so that the title had no menu.</summary>
     private bool isMoving_;
 
     internal int State => state_;

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>The small pictures that texts can name.</summary>
+/// <summary>The small pictures that can stand in a text, which asks for them by their names.</summary>
 internal static class TextPictures
 {
     public static void Register(AppData state)

@@ -6,9 +6,9 @@ namespace surface;
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the right trigger presses the hammer, which opens the
 /// build menu, and the left one the shops. A trigger that's held leads on from button to button, as the cross does meanwhile, and presses the one on which it's
-/// let go. In menus the triggers lead from tab to tab or from person to person. 8, or the left button of a gamepad, lets time run while it's held. Three more,
-/// or the shoulders and the left stick, move the map to the next town, outing or fight, and T opens the draws. What a tool holds turns with R, or with the left
-/// button. Players can choose other keys. F12 takes a picture of the town.
+/// let go. In menus the triggers lead from tab to tab or from person to person. 8, or the left button of a gamepad, makes time run fast while it's held. Three
+/// more, or the shoulders and the left stick, move the map to the next town, outing or fight, and T opens the draws. What a tool holds turns with R, or with
+/// the left button. Players can choose other keys. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
@@ -60,7 +60,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private bool wasTriggerHeld_;
     /// <summary>The round button that was pressed while the map moved to a town, and when that movement began.</summary>
     private int next_, left_ = -TripUpdates;
-    /// <summary>The key that lets time run has been held since the map moved to a town: it counts once the map has arrived.</summary>
+    /// <summary>The key that makes time run fast has been held since the map moved to a town: it counts once the map has arrived.</summary>
     private bool isHasteAwaited_;
     /// <summary>The last update in which the awaited button couldn't be reached: it's pressed only when it has been there for a moment.</summary>
     private int away_;
@@ -190,7 +190,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
 
     private static void DrawKey(Graphics g, int command, float x, float y) => KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x, y);
 
-    /// <summary>The key that lets time run.</summary>
+    /// <summary>The key that makes time run fast.</summary>
     public static void DrawHasteKey(Graphics g, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, haste_, x, y);

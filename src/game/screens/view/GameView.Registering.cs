@@ -11,7 +11,7 @@ public sealed partial class GameView
     private bool addScrollMargin_;
     private int loopFrame_;
 
-    /// <summary>Hears of every control that's drawn and its place in pixels, to measure whether its text fits.</summary>
+    /// <summary>Called for every control that's drawn, with its id and its place in pixels: tests measure whether its text fits.</summary>
     internal static Action<int, lumet.tarn.graphics.RectangleF>? ControlDrawn { get; set; }
 
     private TouchComponent? Register(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt)

@@ -1,6 +1,6 @@
 namespace surface;
 
-/// <summary>The effects of touches that are just being seen. Effect objects are used again.</summary>
+/// <summary>The effects of touches that are on the screen at the moment. Effect objects are used again.</summary>
 public sealed class TouchEffectManager
 {
     private static TouchEffectManager? instance_;

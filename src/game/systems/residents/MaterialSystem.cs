@@ -6,9 +6,9 @@ namespace ecs;
 /// </summary>
 public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    /// <summary>Each chip is looked at once in so many updates.</summary>
+    /// <summary>Each gatherable chip is checked once in so many updates.</summary>
     private const int Slices = 20;
-    /// <summary>Each thing that lies about is looked at once in so many updates.</summary>
+    /// <summary>Each thing that lies about is checked once in so many updates.</summary>
     private const int DropSlices = 4;
 
     [NotSerialized] private Subset drops_ = null!;
@@ -60,7 +60,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
     {
     }
 
-    /// <summary>What lies on a cell and fills a parameter.</summary>
+    /// <summary>A thing that lies on a cell and counts towards a parameter: see <see cref="GetParamId"/>.</summary>
     /// <param name="paramId">-1 for anything.</param>
     /// <param name="excludeInvisible">Whether only hidden things are looked for.</param>
     public static Entity? SearchMaterial(World world, int xi, int yi, int paramId, bool excludeInvisible)
@@ -91,7 +91,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
 
     public static bool IsNature(Entity? entity) => entity is { isDestroyed: false, hasGatherable: true, seb.res: AppData.RSRES_NATURE };
 
-    /// <summary>The parameter that a thing fills; -1 for none.</summary>
+    /// <summary>The parameter of a town that counts things of this kind in its stores; -1 for none.</summary>
     public static int GetParamId(Entity entity) =>
         entity.hasTreasure ? Param.Treasure : entity.hasProduct ? Param.Item : entity.hasMaterial ? entity.material.data.GetParamId() : -1;
 

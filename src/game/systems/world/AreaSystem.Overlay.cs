@@ -2,7 +2,7 @@ using Index = lumet.tarn.math.Index;
 
 namespace ecs;
 
-// Names of the areas under touched smoke, and treasure chests to open.
+// Labels with the levels of areas that lie under smoke, and signs over treasure chests that the player can open.
 public sealed partial class AreaSystem
 {
     internal const int TreasureValue = 22;
@@ -34,7 +34,7 @@ public sealed partial class AreaSystem
 
     public bool NeedsDrawDynamic() => enabled_;
 
-    /// <summary>Up by a pixel for ten frames, down again for ten.</summary>
+    /// <summary>Makes a label or sign bob: up by a pixel for ten frames, down again for ten.</summary>
     private static int Bob(int frame) => frame / 10 % 2;
 
     public void DrawDynamic(Graphics g)

@@ -68,7 +68,7 @@ public sealed partial class AreaSystem
                 MonsterComponent.FLAG_BOSS, areaIndexX: index.x, areaIndexY: index.y);
     }
 
-    /// <summary>Over areas of a higher level the smoke is thicker, and takes more strokes.</summary>
+    /// <summary>The higher an area's level, the more often explorers have to weaken the smoke over it until it's gone.</summary>
     public void AddParameterToHideSmoke(Entity hideSmoke)
     {
         if (hideSmoke.hasParameter) return;

@@ -107,10 +107,10 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
 
     public int CountExploredArea() => CountAreaStateOf(AreaData.STATE_EXPLORED);
 
-    /// <summary>How many areas still sleep. With none, the whole island is awake.</summary>
+    /// <summary>How many areas aren't explored yet: the game says that they are asleep.</summary>
     public int CountSleeping() => Data.areaData.Length - CountExploredArea();
 
-    /// <summary>In hundredths of a percent.</summary>
+    /// <summary>How much of the island is explored, in hundredths of a percent.</summary>
     public int CalcPeaceRate() => areasNum == 0 ? 0 : CountExploredArea() * RealmComponent.FullPeace / areasNum;
 
     public int GetPeaceRaiseRatePerArea() => areasNum == 0 ? 0 : RealmComponent.FullPeace / areasNum;

@@ -53,7 +53,7 @@ public sealed partial class PatchSystem
         Note("*** 継承補償 ***");
     }
 
-    /// <summary>Gives back what jobs cost that were withdrawn before their release.</summary>
+    /// <summary>Gives back what the player has paid for jobs that were withdrawn before their release.</summary>
     private void CompensateUnreleasedJobPurchaseCost()
     {
         if (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) || !apdat_.IsFirstExecEvent(UnreleasedJobsEvent)) return;

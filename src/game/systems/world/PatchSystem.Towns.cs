@@ -170,7 +170,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Exhibits were once counted up to thirty looks only, and so never wore out.</summary>
+    /// <summary>Once no more than thirty looks at an exhibit were counted, so exhibits never wore out.</summary>
     private void FixUseCountLimits()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))

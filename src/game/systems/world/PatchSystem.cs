@@ -14,7 +14,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
 
     private static int FirstInstallVersion => apdat_.sysSave.ints![AppData.SYSSAVEI_FIRST_VERSION];
 
-    /// <summary>For a loaded world, before its systems start.</summary>
+    /// <summary>Called for a loaded world before its systems start.</summary>
     public void ExecuteBeforeInitFixes() => FixTownIds();
 
     public void Init(World world)
@@ -66,7 +66,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         if (Config.DEBUG) Log.Info(text);
     }
 
-    /// <summary>A list that outlives changes to the entities.</summary>
+    /// <summary>A copy, so that the caller can change or destroy entities while going through it.</summary>
     private Entity[] GetAll(params int[] componentTypes) => world_.GetSubSet(Filter.And(componentTypes)).entities.ToArray();
 
     private void DestroyAll(List<Entity> entities, string note)

@@ -243,7 +243,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
                 first_ == null ? "Take" : "Put here");
             g.LeaveGround();
         }
-        // That a building can't be moved is told only after the player has pointed somewhere: they needn't want the one at which the tool begins by itself.
+        // The tool begins at some building by itself, and the player may mean another one. So it tells that a building can't be moved only after they have
+        // pointed somewhere.
         if (first_ == null && hasPointed_
             && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))

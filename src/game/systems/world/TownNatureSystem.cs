@@ -54,7 +54,7 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
 
     public IEnumerable<Entity> EnumerateNaturesInTown(Entity town) => GetNatures(town)?.Where(IsThere) ?? [];
 
-    /// <summary>Also those that are gone: ask <see cref="IsThere"/>.</summary>
+    /// <summary>What can be gathered in a town. Some of it may be gone already: ask <see cref="IsThere"/>.</summary>
     internal HashSet<Entity>? GetNatures(Entity town) => townNatureTable_.GetValueOrDefault(town.town.id);
 
     internal static bool IsThere(Entity nature) => nature is { isDestroyed: false, hasCell: true };

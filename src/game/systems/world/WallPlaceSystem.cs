@@ -92,7 +92,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
         PlaceWalls(e, sides, data.wallData.img, data.wallData.seb);
     }
 
-    /// <summary>Neighbours close the sides that a removed facility leaves open.</summary>
+    /// <summary>The neighbours of a removed facility get walls on the sides that are open now.</summary>
     protected override void OnDestructMapChips(List<Entity> entities, bool byAttack)
     {
         foreach (Entity e in entities)

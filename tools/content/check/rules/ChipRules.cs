@@ -5,7 +5,7 @@ using static data.MapChipData;
 
 namespace content.check.rules;
 
-/// <summary>What the map, its roads, houses and caves are built from.</summary>
+/// <summary>Tests what the map, its roads, houses and caves are built from.</summary>
 internal sealed class ChipRules(TableSet tables)
 {
     private static readonly int[] neededTypes_ =

@@ -45,7 +45,7 @@ internal sealed class CostRules(TableSet tables)
                     tables.Fail(row, nameof(row.minCosts),
                         $"is known from the start and costs {row.minCosts[type]} of point type {type}; a new town has {firstStock_[type]}.");
         CheckRoom(row, row.minCosts, row.maxCosts, 98, rank => rank, nameof(row.maxCosts), gifts_.GetFirstRank(row.id) ?? 1);
-        // A town hall rises with its town's own stores; whatever else is too dear today can wait for a larger town.
+        // The next rank of a town hall has to fit into the stores that its town has by then. Other buildings can wait until the town is larger.
         bool isTownHall = row.type == MapChipData.CATEGORY_TOWN_HALL;
         if (!row.Check(FacilityData.FLAG_NO_LVUP))
             CheckRoom(row, row.minLvupCosts, row.maxLvupCosts, 99, level => isTownHall ? level : HighestRank, nameof(row.maxLvupCosts));

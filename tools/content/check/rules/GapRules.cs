@@ -4,12 +4,12 @@ using data;
 namespace content.check.rules;
 
 /// <summary>
-/// Whether rows and rules meet: a row's value that no rule of the game reads does nothing, and a rule whose value no row has never runs. Both are looked for
-/// by the names that the values have in the code, so only columns with such names are tested.
+/// Finds values without an effect: a row has the value, but no rule of the game reads it, or a rule reads it, but no row has it. Both are looked for by the
+/// names that the values have in the code, so only columns with such names are tested.
 /// </summary>
 internal sealed partial class GapRules(TableSet tables, string source)
 {
-    /// <summary>What may stay unused, and why.</summary>
+    /// <summary>The values that may stay unused, listed by the reason why.</summary>
     private static readonly Dictionary<string, string[]> onPurpose_ = new()
     {
         ["other platforms and their shops have it"] = ["TYPE_TAPJOY", "TYPE_SHARE", "TYPE_REVIEW", "FLAG_ANDROID", "FLAG_IOS"],
@@ -30,7 +30,8 @@ internal sealed partial class GapRules(TableSet tables, string source)
     private static readonly HashSet<string> excused_ = [.. onPurpose_.Values.SelectMany(names => names)];
 
     /// <summary>
-    /// Columns where each value promises the player something, so that a rule has to read it. Elsewhere a value may just be a number in a list.
+    /// Whether every value of a column stands for something that the row does in the game, as a skill's type does. Then a rule of the game has to read each
+    /// value that a row has. In other columns a value needs no rule of its own.
     /// </summary>
     private static bool IsPromise(TableFormat format, string column) =>
         column == "flag" || (format.Name, column) is ("Skill", "type") or ("Valuable", "bonusType");

@@ -3,7 +3,7 @@ using ext.util;
 
 namespace content.check.rules;
 
-/// <summary>Items that the code looks for, and those that would be lost or never sold.</summary>
+/// <summary>Tests that the items exist that the code looks for, and that no item would be lost or never sold.</summary>
 internal sealed class ItemRules(TableSet tables)
 {
     private const int MostBattleItems = 4;

@@ -6,7 +6,7 @@ namespace content.check.rules;
 /// <summary>On every day each lottery has a pool, and each of its draws finds a prize: the game draws until there is one.</summary>
 internal sealed class LotteryRules(TableSet tables)
 {
-    /// <summary>The ranks, counted from C, of the prizes that a draw with friends' tickets can give. It takes them from all other lotteries.</summary>
+    /// <summary>The ranks, counted from C, that a draw with friends' tickets can give. Its prizes come from the pools of all other lotteries.</summary>
     private readonly HashSet<int> friendRanks_ =
         [.. TableSet.Rows<GachaFriendData>().SelectMany(pool => pool.rankRates.Select((rate, rank) => rate > 0 ? rank : -1))];
 

@@ -3,8 +3,8 @@ using data;
 
 namespace content.check.rules;
 
-/// <summary>The game follows the tables' ids without asking whether there is such a row.</summary>
-/// <param name="found">Hears of each reference that leads somewhere: the row, its column, and the row that it names.</param>
+/// <summary>Tests that each id in the tables leads to a row, as the game looks the row up without asking whether there is one.</summary>
+/// <param name="found">Called for each reference that leads somewhere, with the row, its column, and the row that it names.</param>
 internal sealed class ReferenceRules(TableSet tables, Action<BaseData, string, BaseData>? found = null)
 {
     public static void Check(TableSet tables) => new ReferenceRules(tables).Check();

@@ -8,7 +8,7 @@ namespace content.check.rules;
 /// <summary>Texts fit their place on the screen and hold only tags that something fills.</summary>
 internal sealed partial class TextRules(TableSet tables)
 {
-    /// <summary>In percent: where there's room for 100 wide letters, an ordinary text may have so many.</summary>
+    /// <summary>In percent: where there's room for 100 wide letters, an ordinary text may have 120, as most letters are narrower.</summary>
     private const int Percent = 120;
 
     private static readonly HashSet<string> pictures_ =

@@ -4,12 +4,12 @@ using main;
 
 namespace content.check.rules;
 
-/// <summary>Numbers that no row may have, whatever it is about: names that the code doesn't know, and less than nothing.</summary>
+/// <summary>Finds numbers that no row may have, whatever it is about: those that the code has no name for, and negative ones that don't mean "none".</summary>
 internal static class ValueRules
 {
     private const int None = -1, NoPicture = -2;
 
-    /// <summary>Ground that waits for a building site: nothing in the code asks for its type.</summary>
+    /// <summary>The type of staked ground, which waits for a building site. Nothing in the code asks for this type, so it has no name there.</summary>
     private const int ReservedGround = 15;
 
     public static void Check(TableSet tables)

@@ -156,7 +156,7 @@ static class Attic
         return t.Eyeballs(Hue.Cream, a, 13.5, 30, 10, 0);
     }
 
-    /// <summary>The host of the arena: the Nap itself, in bed.</summary>
+    /// <summary>The landlord of the last district: the Nap, as the fog over the island is called, in bed.</summary>
     public static Toy BigYawn(Pose a)
     {
         var t = Paws(a, 24, 16, 8, 24);

@@ -120,7 +120,7 @@ static class Bog
         t.Add(Join(5, [Egg(0, 2, 0, 38, 5, 28), .. pool]), Hue.Sea, 4, gloss: 1);
         t.Here = Place.Ground.Move(0, 3 + a.Up * 2, a.Reach * 8).Turn(a.Lean * .6, 0, a.Roll * .5);
         t.Add(Join(10, Egg(0, 32, 0, 35, 32, 31), Hose((0, 50, 0, 22), (0, 72, 0, 9), (0, 84, 0, 4))), Hue.Sea, 4, gloss: 1);
-        // it still hangs on its tap
+        // the tap, from which the drop still hangs
         t.Add(Hose((0, 82, 0, 7), (0, 92, 0, 7), (-4, 101, 0, 7.4), (-16, 105, 0, 7.4), (-34, 104, 0, 7.4)), Hue.Yellow, gloss: 1)
             .Add(Drum(0, 80, 0, 8.6, 5, 8, 1.4), Hue.Yellow, 4);
         t.Add(Rod(new(-14, 106, 0), new(-14, 113, 0), 3.4, 3), Hue.Yellow).Add(Rod(new(-25, 115, 0), new(-3, 115, 0), 3.4, 3.4), Hue.Blue)

@@ -82,7 +82,7 @@ sealed class Fight(bool shadows)
         Put(new(Effects.Frame(Array.FindIndex(Effects.All, e => e.Name == effect), frame), -24, -24), x, y, 48);
 
     /// <summary>
-    /// Puts a picture at any pixel. The nearest cell decides what hides it; for what flies, one that is
+    /// Puts a picture at any pixel. The map cell nearest to that pixel decides what hides it. Something that flies is hidden as if it were
     /// <paramref name="front"/> pixels nearer to the eye.
     /// </summary>
     void Put(Sprite s, int x, int y, int front = 0)

@@ -6,7 +6,7 @@ namespace painter.dozers;
 /// <summary>The landlords of the far districts.</summary>
 static class Landlords
 {
-    /// <summary>The landlord of the grass. It has the frills for a dance, and no water for anybody.</summary>
+    /// <summary>The landlord of the grass: a watering can in a skirt of frills, which has no water for anybody.</summary>
     public static Toy WateringCant(Pose a)
     {
         var t = Paws(a, 17, 10, 9);
@@ -37,7 +37,7 @@ static class Landlords
         return t.Eyeballs(c, a, 12.6, 38, 10, 16);
     }
 
-    /// <summary>The landlord of the sand. It has seen the tide go out and doesn't like to think of the other half.</summary>
+    /// <summary>The landlord of the sand: a sand castle. It has seen the tide go out and doesn't like to think of its coming back.</summary>
     public static Toy CastleCrumble(Pose a)
     {
         var t = Paws(a, 20, 14, 7);
@@ -89,7 +89,7 @@ static class Landlords
         t.Add(Box(0, -2, 0, 88, 4, 4, 1), c, 2).Add(Join(6, Box(0, 0, 18, 86, 3.4, 36, 1.4), Box(-14 * a.Out, 0, 34, 52, 3.4, 18, 1.4)), p =>
             Math.Abs(p.X) > 40 ? c[3] : c[1], gloss: 1);
         t.Here = stand;
-        // teeth: it has fifty-two, and it counts them
+        // the keys, which are its teeth
         double bite = a.Mood == Mood.Cross ? 4 : 0;
         t.Add(Box(0, 3, 21, 92, 5, 18, 1.4), c, 3);
         for (int i = -6; i < 7; i++)
@@ -131,7 +131,7 @@ static class Landlords
         {
             double up = a.Mood switch { Mood.Cross => 12, Mood.Yawn => 30, _ => 0 }, front = a.Mood == Mood.Cross ? 34 : 16, x = a.Mood == Mood.Cross ? 41 : 49;
             t.Add(Hose((39 * side, 26, 6, 6), (46 * side, 22 + up * .6, 10, 5), (x * side, 16 + up, front, 6.4)), Hue.Pink, 4);
-            // a fork, should anybody dare
+            // a fork, should anybody dare to eat the cake
             if (side == a.Out) t.Add(Rod(new(x * side, 4 + up, front + 3), new(x * side, 30 + up, front + 5), 1.6, 1.6), Hue.Stone, 4)
                 .Add(Box(x * side, 29 + up, front + 5, 9, 4, 2.4, 1), Hue.Stone, 4)
                     .Add(Rod(new((x - 3.6) * side, 32 + up, front + 5), new((x - 3.6) * side, 40 + up, front + 5), 1.2, .8), Hue.Stone, 4)
@@ -150,14 +150,14 @@ static class Landlords
         }
     }
 
-    /// <summary>The landlord of the snow. It stopped at bedtime.</summary>
+    /// <summary>The landlord of the snow: a clock that stopped at bedtime.</summary>
     public static Toy WinterOClock(Pose a)
     {
         var t = Paws(a, 15, 10, 8);
         Ramp c = Hue.Teal;
         Ink Case(V3 p) => Math.Abs(p.X) > 15 || Joint(p.Y + 300, 40) ? c[3] : c[2];
         t.Add(Box(0, 0, 0, 50, 16, 34, 2), c, 3).Add(Box(0, 14, 0, 40, 40, 28, 1.4), Case);
-        // behind its glass swings what's left of the time
+        // the pendulum behind its glass
         t.Add(Box(0, 18, 13.6, 24, 32, 2, .6), Hue.Ink, 1);
         double swing = a.Mood switch { Mood.Cross => 8, Mood.Yawn => 0, _ => a.Roll * 1.3 };
         t.Add(Rod(new(0, 50, 15.4), new(swing, 27, 15.4), 1.2, 1.2), Hue.Yellow, 4).Add(Egg(swing, 25, 15.6, 5.4, 5.4, 1.8), Hue.Yellow, 4, gloss: 1);
@@ -170,7 +170,7 @@ static class Landlords
             return r > 16.4 && Math.Abs(at - Math.Round(at)) < .13 ? Hue.Ink[1] : Hue.Cream[5];
         });
         t.Here = stand;
-        // snow lies on it, and hangs from it
+        // snow on top of the clock, and icicles
         t.Add(Join(4, Egg(-20, 102, 2, 15, 5, 17), Egg(18, 102, 0, 17, 4.4, 18), Egg(2, 108, 0, 15, 5, 12)), Hue.Snow, 5);
         for (int i = -3; i < 4; i++)
             if (i != 0) t.Add(Rod(new(i * 9, 96, 19), new(i * 9, 90 - Noise.Wrap(i * 5, 4) * 2.4, 19), 2.6, .5), Hue.Foam, 3, gloss: 1);
@@ -187,7 +187,7 @@ static class Landlords
         return t.Eyeballs(Hue.Cream, a, 9.4, 78, 7.6, 11);
     }
 
-    /// <summary>The landlord of the swamp. Thirty minutes left, since the year it was bought.</summary>
+    /// <summary>The landlord of the swamp: a washing machine that has had thirty minutes left since the year it was bought.</summary>
     public static Toy EndlessRinse(Pose a)
     {
         var t = Paws(a, 20, 14, 7);
@@ -199,7 +199,7 @@ static class Landlords
         t.Add(Hose((-18, 20, -26, 3), (-20, 8, -32, 3), (-34, 4, -34, 3)), Hue.Ink, 3);
         t.Add(Box(-22, 70, 24.6, 22, 9, 3, 1), c, 5).Add(Drum(0, 0, 0, 5, 4, 4.4, .8).In(Place.Ground.Move(22, 75, 24).Turn(90)), Hue.Yellow, 4)
             .Add(Ball(8, 75, 25, 1.8), Hue.Red, 4, gloss: -1);
-        // the door is a mouth, and there's always one sock
+        // the door, which is its mouth, with the one sock that's always left in the machine
         var stand = t.Here;
         t.Here = stand.Move(0, 25, 24).Turn(90);
         t.Add(Drum(0, 0, 0, 21.6, 5, 20, 1.6), Hue.Stone, 4, gloss: 1);
@@ -217,7 +217,7 @@ static class Landlords
             t.Add(Ring(0, 0, 0, 17, 3.4), Hue.Stone, 4).Add(Drum(0, -1, 0, 15, 2, 15, .6), Hue.Foam, 2);
         }
         t.Here = stand;
-        // too much powder
+        // foam, as there was too much powder
         for (int i = 0; i < 11; i++)
             t.Add(Ball(-34 + i * 6.8, 2 + i * 7 % 5 + shake, 26 + i * 5 % 4, 4 + i * 3 % 4), i % 4 == 1 ? Hue.Foam : Hue.Cloud, i % 4 == 1 ? 3 : 5, gloss: 1);
         foreach (int side in (int[])[-1, 1])

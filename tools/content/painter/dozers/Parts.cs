@@ -5,10 +5,10 @@ namespace painter.dozers;
 /// <summary>What several Dozers have in common.</summary>
 static class Parts
 {
-    /// <summary>Whether a value falls into an odd one of equal parts: stripes, checks, segments.</summary>
+    /// <summary>For stripes, checks and segments: true for values from 1 to 2, from 3 to 4 and so on, false for those between.</summary>
     public static bool Odd(double value) => Noise.Wrap((int)Math.Floor(value), 2) == 1;
 
-    /// <summary>A thin line every so many units: joints, boards, courses.</summary>
+    /// <summary>For joints, boards and courses of stones: true on a thin line that comes back every so many units.</summary>
     public static bool Joint(double value, int every) => Noise.Wrap((int)Math.Floor(value), every) == 0;
 
     public static readonly Canvas Dot = PixelMap.Read("k:ink0", "k\nk");

@@ -24,7 +24,7 @@ public static class Boxes
 
     /// <summary>
     /// Entry of the build menu, 102 x 75: a plot of 2 x 2 cells staked out on the blueprint, the cost on the slip below. The
-    /// model stands on the plot's near cell, centre (51, 48), so its shadow finds the turf that it was painted for. The plot's
+    /// model stands on the plot's near cell, centre (51, 48), so its shadow, which has the colour of turf, lies on turf. The plot's
     /// border line is dark where the building's name is written over it, or it would read as a hyphen.
     /// </summary>
     public static Canvas Build() => Plaque(102, 75, 0, (x, y, d, lit) =>

@@ -93,7 +93,7 @@ static class Festive
         return [One("Neighbour", woman: true), One("Farmer", woman: false).Flip()];
     }
 
-    /// <summary>Landscapes repeat after so many dots: wider than most screens.</summary>
+    /// <summary>After how many dots landscapes repeat. Most screens show less.</summary>
     const int Far = 960;
 
     /// <summary>A wave that fits <paramref name="times"/> times into a landscape.</summary>
@@ -141,7 +141,7 @@ static class Festive
     {
         var art = new Canvas(Far, 180).Fill((x, y) => Hue.Turf[Noise.Soft(x / 8.0, y / 4.0, Far / 8, 2) > .78 ? 4 : 3]);
         void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
-        // The town looks on from beside the paved place.
+        // Trees and buildings of the town stand on both sides of the paved place.
         for (int i = 0; i < 14; i++) Stand(Nature.Tree(i % 3 == 1 ? Hue.Pink : Hue.Leaf, i).Art, 600 + i * 50, 74 + i * 5 % 9);
         foreach (var (thing, x, foot) in ((Canvas, int,
             int)[])[(Buildings.Warehouse().Draw().Art, 606, 118), (Buildings.Tent(Hue.Blue).Draw(1).Art, 716, 128),

@@ -17,8 +17,10 @@ static partial class Gallery
         ["QWERTZUIOP", "ASDFGHJKL", "YXCVBNM"], ["/.-PYFGCRL", "AOEUIDHTNS", "-QJKXBMWVZ"],
     ];
 
-    /// <summary>Caps of three widths, what stands on special keys, buttons of a mouse, and a switch. What the game shows at 40 percent is made larger by as
-    /// much.</summary>
+    /// <summary>
+    /// Caps of three widths, what stands on special keys, buttons of a mouse, and a switch. The game shows some of them at 40 percent, so these are painted
+    /// 2.5 times as large.
+    /// </summary>
     static IEnumerable<Work> Keys() =>
     [
         Film("duzarezu", "32", () =>

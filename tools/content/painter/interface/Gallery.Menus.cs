@@ -235,7 +235,7 @@ static partial class Gallery
     /// <summary>Lacquer with a medal in the middle of its upper edge.</summary>
     static Canvas Banner(int w, int h, string sign) => Plaque(w, h, 6, (x, y, d, lit) => ui.Windows.Lacquer(x, y, 2, h)).Sign(sign, 24, h / 2);
 
-    /// <summary>Who waits in the arena, in a light from above; below it three buttons.</summary>
+    /// <summary>The place of whoever waits in the arena, in a light from above; below it three buttons.</summary>
     static Canvas Arena()
     {
         var art = Plaque(240, 210, 6, (x, y, d, lit) =>

@@ -141,7 +141,7 @@ static partial class Gallery
             : y > 236 + 5 * Math.Sin(x * Math.Tau * 4 / w) ? Hue.Leaf[3] : default);
         for (int i = 0; i <= w / step; i++)
         {
-            // The last is the first again: the land tiles.
+            // The last tree is the first one again, as the picture tiles.
             Canvas tree = Nature.Tree(i % (w / step) % 3 == 0 ? Hue.Pink : Hue.Leaf, i % (w / step)).Art;
             art.Draw(tree, i * step - 10, 262 - tree.H);
         }

@@ -94,7 +94,7 @@ static partial class Gallery
         Picture("banner", "park_banner_00.png", () => Strips.Banner("VISIT OUR PAGE"), 2),
     ];
 
-    /// <summary>Characters who talk. Their animations cut the assistant's sheet; for another guide the game plays them with that one's sheet.</summary>
+    /// <summary>Characters who talk. Their animations cut the assistant's sheet; for another guide the game plays them with that guide's sheet.</summary>
     static IEnumerable<Work> Talkers()
     {
         const int assistant = 28, cell = Speakers.Cell;
@@ -210,7 +210,7 @@ static partial class Gallery
 
     static Work SettingsArrows() => Film("com", "8", () => [.. Find("com", "8").Select(a => (Layer?[])[new(a)])]);
 
-    /// <summary>The arrows breathe outwards.</summary>
+    /// <summary>The arrows move outwards by a pixel and back again.</summary>
     static Work PageArrows() => Film("com", "40", () => [.. Find("com", "40").Select((a, side) =>
         (Layer?[])[.. Enumerable.Range(0, 12).Select(f => new Layer(a, f < 6 ? 0 : side == 0 ? -1 : 1))])]);
 

@@ -60,7 +60,7 @@ public static class Hud
         return art.Draw(s, 24 - s.W / 2, (isWritten ? 20 : 37 - h / 2) - s.H / 2);
     }
 
-    /// <summary>A town has many balloons: their paper is only so much larger than their sign.</summary>
+    /// <summary>By how many pixels a balloon's paper is larger than its sign: only a few, as a town has many balloons.</summary>
     const int Rim = 8;
 
     /// <summary>The signs on which the game writes a price or a time.</summary>

@@ -143,7 +143,7 @@ public static class Overlay
         Diamond(Hue.Leaf[3], Hue.Leaf[5], .8), Diamond(Hue.Red[3], Hue.Red[5], .8),
     ];
 
-    /// <summary>Four corners that breathe round the chosen cell.</summary>
+    /// <summary>Four corners that move in and out round the chosen cell.</summary>
     public static Canvas[] Cursor()
     {
         int[] breath = [0, 0, 1, 1, 2, 2, 1, 1];

@@ -69,7 +69,7 @@ static class Speakers
 
     static readonly Poses poses = new(Resource.Text("poses.txt"));
 
-    /// <summary>Tall hats count more than soles: who doesn't fit into the cell stands a little lower.</summary>
+    /// <summary>Whoever doesn't fit into the cell stands a little lower: it's better to cut off the soles than the hat.</summary>
     static Canvas Pose(Person who, string pose, int frame, int lift = 0)
     {
         const int room = 8;
@@ -115,7 +115,7 @@ static class Speakers
         Yawn, () => Portrait("Tailor", woman: true),
     ];
 
-    /// <summary>18 people of the events: the assistant first, towns folk who celebrate from 8 on, the keeper of the Back Room last.</summary>
+    /// <summary>18 people of the events: the assistant first, from cell 8 on townsfolk who celebrate, the keeper of the Back Room last.</summary>
     public static Canvas Crowd()
     {
         (string Job, bool Woman)[] cast =

@@ -5,12 +5,12 @@ public static class TitleLife
 {
     const int View = 240;
 
-    /// <summary>Along the upper edge, 240 x 60: heaps that hang down out of the picture.</summary>
+    /// <summary>Along the upper edge, 240 x 60: heaps of cloud that hang down out of the picture.</summary>
     public static Canvas CloudsAbove() => Forms.Puffs(View, 60, Hue.Cloud,
         [.. Enumerable.Range(0, 13).Select(i => new Ball(i * 21 - 6, 2 + 7 * Noise.At(i, 1, 4), 15 + 7 * Noise.At(i, 2, 4), .8)),
          .. Enumerable.Range(0, 9).Select(i => new Ball(i * 31 + 8, -6 + 5 * Noise.At(i, 3, 4), 20 + 5 * Noise.At(i, 4, 4), .7))]).Outline(Hue.Cloud[3]);
 
-    /// <summary>One heap of the bank, 170 x 110: large balls over a flat foot.</summary>
+    /// <summary>One heap of the bank of clouds, 170 x 110: large balls over a flat foot.</summary>
     static Canvas Heap(int seed) => Forms.Puffs(170, 110, Hue.Cloud, seed switch
     {
         0 => [new(58, 38, 28, .95), new(98, 32, 24, .9), new(30, 60, 22, .85), new(132, 58, 26, .9), new(78, 62, 36, .72), new(112, 78, 30, .62),

@@ -18,7 +18,10 @@ public static class Words
         ("com_2", "107"), ("com_2", "108"), ("event", "12"), ("friend", "0"), ("game", "78"), ("game", "87"), ("game", "92"), ("game", "126"), ("game", "162"),
     ];
 
-    /// <summary>In German and in Japanese, there without signs too dense for so few dots. What isn't here stays as it is, such as MAX.</summary>
+    /// <summary>
+    /// Each word in German and in Japanese, without Japanese characters that are too dense for so few dots. A word that isn't here, such as MAX, stays
+    /// English.
+    /// </summary>
     static readonly Dictionary<string, string[]> translations = new()
     {
         ["BOSS"] = ["BOSS", "ボス"],

@@ -2,7 +2,7 @@ namespace painter.items;
 
 static class Boards
 {
-    /// <summary>Everything small in the sizes in which the game shows it.</summary>
+    /// <summary>All food, tools, clothes, finds and curios in the sizes in which the game shows them.</summary>
     public static Canvas All()
     {
         (Thing[] Things, int Size)[] rows =

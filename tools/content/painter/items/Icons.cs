@@ -52,7 +52,7 @@ static class Icons
 
     public static Canvas Items() => Lay(items.Select((_, id) => (id, Paint(id, Cell))));
 
-    /// <summary>Those for the whole realm are larger, on a sheet of their own without gaps.</summary>
+    /// <summary>The items for the whole realm are larger, on a sheet of their own without gaps.</summary>
     public static Canvas RealmItems() => Lay(8, 8, 32, 32, realmItems.Select((id, i) => (i, Paint(id, 32))));
 
     /// <summary>What one wears, from the first row of its kind to the last.</summary>

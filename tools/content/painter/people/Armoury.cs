@@ -489,7 +489,7 @@ static partial class Gear
         _ => null,
     };
 
-    /// <summary>The garden bow in another wood; the rainbow is one.</summary>
+    /// <summary>The garden bow in another wood, or in the colours of the rainbow.</summary>
     static Canvas Bow(Look l, char wood, bool rainbow = false)
     {
         var sheet = Weapon(46).Copy();

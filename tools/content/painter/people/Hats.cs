@@ -233,7 +233,7 @@ static partial class Heads
         ..rrq..........q..
         """)];
 
-    /// <summary>Two horns with bells, one for each mind.</summary>
+    /// <summary>Two horns with bells, each in a colour of its own.</summary>
     public static Piece[] Jester(Look l) => Both(l.At(-11, -32, """
         ...rRRr........bBBb...
         ..rRRRRRr....bBBBBBb..

@@ -3,7 +3,7 @@ namespace painter.people;
 /// <summary>Arms and legs. Every drawing looks to the lower right; the game mirrors it for the lower left.</summary>
 static class Limbs
 {
-    // ---- arms: five places of a clock hand around the shoulder; sleeve r, forearm t, hand s ----
+    // ---- arms: five positions, like those of a clock's hand around the shoulder; r is the sleeve, t the forearm, s the hand ----
 
     static readonly string[] ArmMaps =
     [

@@ -1,6 +1,6 @@
 namespace painter.people;
 
-/// <summary>What people hold or push at work, and the bodies of those who bathe or wait in ropes.</summary>
+/// <summary>What people hold or push at work, and the bodies of those who bathe or are tied up.</summary>
 static class Tools
 {
     static readonly Look Colours = new(Hue.Straw, Hue.Red, Hue.Teal, Hue.Stone, Hue.Wood, Hue.Skin);

@@ -7,7 +7,7 @@ static class Airship
     const double Long = 52, Thick = 20, Up = 38;
     static readonly V3 Light = new V3(-.45, .72, .53).Unit, Eye = new(1, 1, 1);
 
-    /// <summary>A flat thing of the stern: its normal, and what of its plane it covers.</summary>
+    /// <summary>A fin at the stern: the normal of its plane, and which points of that plane it covers.</summary>
     sealed record Fin(V3 Normal, Func<V3, bool> Covers);
 
     static readonly Fin[] Fins =

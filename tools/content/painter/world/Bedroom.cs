@@ -7,7 +7,7 @@ static class Bedroom
 
     static Model Yard() => new(1, 1) { Ground = Hue.Turf };
 
-    /// <summary>A house had cold feet. Then somebody moved into its slipper.</summary>
+    /// <summary>A slipper as large as a house, which somebody has moved into.</summary>
     public static Model HouseSlipper()
     {
         Skin felt = (s, t) => Hue.Blue[Noise.Wrap(s, 5) == 0 && Noise.Wrap(t, 4) == 1 ? 5 : 3], sole = Flat(Hue.Wood, 3), dark = Flat(Hue.Wood, 1);
@@ -50,7 +50,7 @@ static class Bedroom
             .Round(12, 11, 20.4, 1.8, 1.6, 2.8, Flat(Hue.Cream, 4), corners: 10).Round(12, 12.6, 20.4, 2.8, 2, 1.2, Flat(Hue.Cream, 5), corners: 10);
     }
 
-    /// <summary>For once it doesn't ring. It has earned a lie-in.</summary>
+    /// <summary>An alarm clock in bed, which needn't ring for once.</summary>
     public static Model ClockInBed()
     {
         Skin quilt = (s, t) => ((Ramp[])[Hue.Teal, Hue.Cream, Hue.Pink, Hue.Cream])[Noise.Wrap(s / 5 + t / 5, 4)][4];
@@ -94,7 +94,7 @@ static class Bedroom
             .Round(17, 26, 8.4, 1.7, 1.4, .8, Flat(Hue.Yellow, 4), corners: 8);
     }
 
-    /// <summary>Getting up has never been so easy.</summary>
+    /// <summary>A bed that balloons lift. Getting up has never been so easy.</summary>
     public static Model BalloonBed()
     {
         var m = Yard().Round(4, 0, 19, 1.8, 2, 1.2, Skins.Stones(Hue.Stone, 4, 3), corners: 7)
@@ -121,7 +121,7 @@ static class Bedroom
         return m;
     }
 
-    /// <summary>Nobody has ever taken it: they sink in at the first wall.</summary>
+    /// <summary>Nobody has ever taken this fort: attackers sink into the first wall.</summary>
     public static Model PillowFort()
     {
         var m = Yard();
@@ -133,7 +133,7 @@ static class Bedroom
             m.Round(x, y, z, r * .8, 1.6, r, Flat(hue, 3), corners: 4).Round(x, y + 1.6, z, r, 1.4, r, Flat(hue, 4), corners: 4)
                 .Round(x, y + 3, z, r, 2, r * .66, Flat(hue, 4), Flat(hue, 4), corners: 4);
         }
-        // somebody keeps watch, if only just
+        // two eyes in the dark: somebody keeps watch, half asleep
         m.Box(5, 0, 5, 14, 12, 14, Flat(Hue.Ink, 1).With(PixelMap.Read("y:yellow4", "yy.yy"), 4, 5));
         for (int floor = 0; floor < 4; floor++)
             foreach (var (x, z) in ((double, double)[])[(5.2, 5.2), (18.8, 5.2), (5.2, 18.8), (18.8, 18.8)])

@@ -8,7 +8,7 @@ static class Catalogue
 
     static Thing Of(int id, string name, params Func<Model>[] frames) => new(id, name, frames);
 
-    /// <summary>A pallet for one kind of material. The frame with the material's number shows some of it, those before that show the empty pallet.</summary>
+    /// <summary>A pallet for one kind of material. The frame with the material's number shows some of it; the frames before show the empty pallet.</summary>
     static Thing Corner(int id, string name, int material, Ramp trim, bool isSquare = false) =>
         Of(id, name, [.. Enumerable.Repeat(() => Furniture.Corner(trim), material), () => Furniture.FullCorner(trim, isSquare)]);
 

@@ -35,7 +35,7 @@ static class Delights
         return m;
     }
 
-    /// <summary>It has one question and a lot of time.</summary>
+    /// <summary>A cat with one riddle and a lot of time.</summary>
     public static Model RiddleCat()
     {
         Skin fur = (s, t) => Hue.Purple[Noise.At(s / 3, t / 2, 5) > .85 ? 3 : 2];
@@ -54,7 +54,7 @@ static class Delights
             .Round(7.6, 25, 13, 2.8, 6, .3, fur, corners: 5).Round(16.4, 25, 13, 2.8, 6, .3, fur, corners: 5);
     }
 
-    /// <summary>Ribbons for eight. Who's last unties them.</summary>
+    /// <summary>A pole with ribbons for eight dancers. Whoever is last unties them.</summary>
     public static Model RibbonPole()
     {
         var m = Yard();
@@ -123,7 +123,7 @@ static class Delights
         return m;
     }
 
-    /// <summary>It never melts. It has sworn.</summary>
+    /// <summary>A snowman in armour, who has sworn never to melt.</summary>
     public static Model SnowKnight()
     {
         Skin snow = (s, t) => Hue.Snow[Noise.At(s / 3, t / 2, 4) > .8 ? 4 : 5];
@@ -151,7 +151,7 @@ static class Delights
             .Box(20, 0, 13, 1.4, 33, 1.4, Flat(Hue.Wood, 4)).Round(20.7, 26, 13.7, 2.4, 6, 1, Flat(Hue.Straw), corners: 7);
     }
 
-    /// <summary>It grinds nothing. It only waves.</summary>
+    /// <summary>A mill that grinds nothing and only waves.</summary>
     public static Model TulipMill()
     {
         var m = Yard().Round(12, 0, 12, 8, 3, 7.6, Skins.Stones(Hue.Stone, 5, 3), Flat(Hue.Stone, 4), corners: 8)
@@ -232,7 +232,7 @@ static class Delights
         return m;
     }
 
-    /// <summary>It was going to be a hat. Then nobody said stop.</summary>
+    /// <summary>Somebody wound wool for a hat, and nobody said stop.</summary>
     public static Model BigYarn()
     {
         Skin wool = (s, t) => Noise.Wrap(s + t, 4) == 0 ? Hue.Red[2] : Noise.Wrap(s + t, 4) == 2 ? Hue.Red[4] : Hue.Red[3],
@@ -243,7 +243,7 @@ static class Delights
         foreach (int side in (int[])[-1, 1])
             m.Loft(new(11.2 + 3 * side, 10, 1.6, 1.6), 14, new(11.2 - 7 * side, 8, 1.6, 1.6), 37, Flat(Hue.Straw, 4))
                 .Round(12 - 7.2 * side, 36, 8.8, 2, 3, 1.6, Flat(Hue.Blue), Flat(Hue.Blue, 4), corners: 8);
-        // the thread leads to what has become of it
+        // the thread leads to the little that has been knitted so far
         return m.Box(2, 0, 19.4, 13, .9, 1, Flat(Hue.Red), Flat(Hue.Red, 4))
             .Box(15, 0, 18, 6, 2.4, 4, (s, _) => s % 3 == 0 ? Hue.Cloud[5] : Hue.Red[3], (s, _) => s % 3 == 0 ? Hue.Cloud[5] : Hue.Red[4]);
     }

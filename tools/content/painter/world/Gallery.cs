@@ -40,13 +40,13 @@ static partial class Gallery
     }
 
     /// <summary>
-    /// A thing in four layers, each for a facing of the one who stands before it: the first shows its front. Sleepers are drawn in two facings only, so a
-    /// bed keeps its pillow at the far end; its picture also has the cover that lies over the sleeper.
+    /// A thing in four layers, one for each direction in which somebody who stands before it may look: the first layer shows the thing's front. Sleepers are
+    /// drawn in two facings only, so a bed keeps its pillow at the far end; its picture also has the cover that lies over the sleeper.
     /// </summary>
     static IEnumerable<Work> Turning(string set, int picture, int animation, Catalogue.Thing thing)
     {
         bool isBed = thing.Name.EndsWith("bed");
-        // People climb the lookout where one would enter a house.
+        // The lookout's ladder is at its back, so people stand there and not at the front.
         int front = thing.Name == "lookout" ? 0 : 2;
         var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(layer => frame().Draw(Facing(layer))))]);
         yield return Picture(set, picture, () => isBed ? Covered(strip.Art, thing.Id) : strip.Art);

@@ -268,7 +268,7 @@ static class Homes
     public static readonly (int Picture, House.Fence Fence)[] Fences =
         [(48, House.Fence.Rail), (49, House.Fence.Hedge), (50, House.Fence.Stones), (51, House.Fence.Rope), (52, House.Fence.Roses), (53, House.Fence.Border)];
 
-    /// <summary>Between which walls the door of a house stands: those that its floor has in the tables.</summary>
+    /// <summary>The walls beside the door of a house: those that the tables give to its floor.</summary>
     public static House.Style GetWalls(int house) => house switch
     {
         1 or 12 or 13 or 17 or 18 => Royal,

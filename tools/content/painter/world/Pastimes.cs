@@ -24,7 +24,7 @@ static class Pastimes
         return m;
     }
 
-    /// <summary>It was asked for a duel and opened at once.</summary>
+    /// <summary>A dummy to fence with, under an umbrella.</summary>
     public static Model DuellingUmbrella()
     {
         var jacket = PixelMap.Read("r:red3 R:red4 k:ink1", """
@@ -40,7 +40,7 @@ static class Pastimes
             .Round(12, 7, 12, 4, 3, 5, sack, corners: 12).Round(12, 10, 12, 5, 9, 4.6, sack.With(jacket, -2, 2), corners: 12)
             .Round(12, 19, 12, 4.6, 2, 2, sack, Flat(Hue.Cream, 4), corners: 12)
             .Box(2.4, 15.4, 11, 19.2, 1.8, 1.8, Flat(Hue.Wood, 4), Flat(Hue.Wood, 5));
-        // one to strike with, one to say sorry
+        // two folded umbrellas: one to strike with, one to say sorry
         foreach (var (x, cloth) in ((double, Ramp)[])[(2, Hue.Blue), (20.4, Hue.Leaf)])
             m.Round(x + .8, 12.6, 12, 1, 2.4, 1, Flat(Hue.Wood, 4), corners: 6)
                 .Loft(new(x - .4, 10.8, 2.4, 2.4), 16, new(x, 17, 1.4, 1.4), 25, Flat(cloth), Flat(cloth, 4))
@@ -49,7 +49,7 @@ static class Pastimes
             .Round(12, 34, 12, 5.4, 2, 1, Gores(5.4), corners: 8).Round(12, 36, 12, .9, 3, .3, Flat(Hue.Yellow, 4), corners: 6);
     }
 
-    /// <summary>It lost its other half. Now it has beans.</summary>
+    /// <summary>A sock without its partner, in which beans grow now.</summary>
     public static Model BeanSock()
     {
         Skin knit = (s, t) => Noise.Wrap(t, 6) < 3 ? Hue.Red[Noise.Wrap(s, 3) == 0 ? 2 : 3] : Hue.Cream[Noise.Wrap(s, 3) == 0 ? 4 : 5],
@@ -84,7 +84,7 @@ static class Pastimes
     {
         Skin post = Flat(Hue.Teal), snail = Flat(Hue.Cream, 4), shell = (s, t) => Hue.Purple[Noise.Wrap(s + t * 2, 5) < 2 ? 5 : 4];
         var m = Yard().Box(1.4, 0, 1.4, 21.2, 1.4, 21.2, Skins.Stones(Hue.Stone, 6, 3), Skins.Boards(Hue.Straw, 5));
-        // Open on all sides: those who wait want to see from where no coach comes. No post stands in front of them.
+        // The stop is open on all sides, and no post stands in front of those who look out for the coach.
         foreach (var (x, z) in ((double, double)[])[(11.2, 1.8), (11.2, 20.6), (1.8, 11.2), (20.6, 11.2)])
             m.Box(x, 1.4, z, 1.6, 29.6, 1.6, post, Flat(Hue.Teal, 4)).Box(x - .6, 1.4, z - .6, 2.8, 2.4, 2.8, Flat(Hue.Teal, 2), Flat(Hue.Teal, 4));
         m.Box(4.6, 5.4, 8.6, 14.8, 1.6, 6.8, Flat(Hue.Wood), Skins.Boards(Hue.Wood, 5)).Box(5.6, 1, 9.4, 1.6, 4.4, 5.2, Flat(Hue.Wood, 2))
@@ -100,7 +100,7 @@ static class Pastimes
             .Round(10.6, 41.2, 12, 3.8, 1.8, 1.4, shell, Flat(Hue.Purple, 5), corners: 14);
     }
 
-    /// <summary>She has been thinking since Tuesday. It's a very good move.</summary>
+    /// <summary>A sheep that has been thinking about its next move since Tuesday.</summary>
     public static Model SheepChess()
     {
         Skin wool = (s, t) => Hue.Cloud[Noise.At(s + 60 >> 1, t >> 1, 3) > .7 ? 4 : 5], dark = Flat(Hue.Ink, 2), skin = Flat(Hue.Stone, 4);
@@ -124,7 +124,7 @@ static class Pastimes
         return m;
     }
 
-    /// <summary>The smith was told how many want a cup.</summary>
+    /// <summary>A teapot with enough for everybody who wants a cup.</summary>
     public static Model BigTeapot()
     {
         var flower = PixelMap.Read("p:pink3 y:yellow4 l:leaf3", """
@@ -142,7 +142,7 @@ static class Pastimes
             .Round(10, 14, 11, 8, 4, 5, china, corners: 16).Round(10, 18, 11, 5.4, 1.6, 5.4, band, corners: 14)
             .Round(10, 19.6, 11, 5, 3, 2, Flat(Hue.Blue, 4), corners: 14).Round(10, 22.6, 11, 1, 1, 1.6, Flat(Hue.Yellow), corners: 8)
             .Round(10, 23.6, 11, 1.6, 1.6, .8, Flat(Hue.Yellow, 4), Flat(Hue.Yellow, 5), corners: 8);
-        // the spout, and where it leads
+        // the spout, and a cup of tea
         m.Loft(new(15.6, 9.4, 3.4, 3.2), 7, new(18.6, 9.8, 2.4, 2.4), 14, china)
             .Loft(new(18.6, 9.8, 2.4, 2.4), 14, new(21, 9.8, 2, 2.4), 19, china, Flat(Hue.Wood, 2))
             .Round(17, 1.4, 18, 3, 2, 4.4, Flat(Hue.Pink, 4), corners: 12)
@@ -162,7 +162,7 @@ static class Pastimes
         for (int i = 0; i < 4; i++)
             m.Round(4.6 + i * 4.9, 12, 5.4, 1.8, high[i], 1.8, pipe, Flat(Hue.Wood, 1), corners: 10)
                 .Round(4.6 + i * 4.9, 10 + high[i], 5.4, 2.3, 1.4, 2.3, Flat(Hue.Yellow, 4), Flat(Hue.Wood, 1), corners: 10);
-        // two kettles, which have the tune
+        // two kettles, which whistle the tune
         foreach (var (x, hue) in ((double, Ramp)[])[(7, Hue.Blue), (16, Hue.Leaf)])
             m.Round(x, 12, 11, 3, 3, 2.9, Flat(hue), corners: 12).Round(x, 15, 11, 2.9, 1.6, 1.2, Flat(hue, 4), Flat(hue, 4), corners: 12)
                 .Round(x, 16.6, 11, .8, 1.2, .8, Flat(Hue.Yellow, 4), corners: 6)
@@ -221,7 +221,7 @@ static class Pastimes
             water = (s, t) => Noise.At(s / 2, t, 9) switch { > .965 => Hue.Yellow[5], > .94 => Hue.Orange[4], > .86 => Hue.Blue[3], _ => Hue.Blue[2] };
         Skin Crown(int seed) => (s, t) => Hue.Teal[Noise.At(s + 200 >> 1, t / 2, seed) switch { > .9 => 4, > .5 => 3, _ => 2 }];
         var m = new Model(2, 2);
-        // a pond that has the lights once more
+        // a pond that mirrors the lights
         m.Round(24, 0, 24, 21, 1.4, 21, Skins.Stones(Hue.Purple, 5, 3), Skins.Stones(Hue.Purple, 5, 5), corners: 20)
             .Round(24, .6, 24, 18.6, 1.2, 18.6, Flat(Hue.Blue, 1), water, corners: 20)
             .Round(24, .6, 24, 8, 2.4, 5.4, Flat(Hue.Leaf, 2), Flat(Hue.Leaf, 3), corners: 12);

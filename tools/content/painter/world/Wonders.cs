@@ -57,13 +57,13 @@ static class Wonders
             m.Box(left, 7 + row, 10.6, right - left, 1, 4, light.With(face, (int)Math.Round(4 - left), 10 - row), light,
                 right: Flat(Hue.Yellow, 4), back: light);
         }
-        // a star on a thread, so that it has company
+        // a star on a thread beside the moon, which would look lonely alone
         m.Box(19.6, 20, 12.2, .8, 8, .8, Flat(Hue.Cloud, 4)).Round(20, 15.4, 12.6, .5, 2.2, 2.4, Flat(Hue.Foam, 4), corners: 5)
             .Round(20, 17.6, 12.6, 2.4, 2.4, .5, Flat(Hue.Foam, 5), corners: 5);
         return m;
     }
 
-    /// <summary>It was meant for a wedding. Somebody has begun.</summary>
+    /// <summary>A wedding cake. Somebody has already eaten some of it.</summary>
     public static Model TooMuchCake()
     {
         static Skin Iced(Ramp dough, Ramp ice, double high) => (s, t) => t > high - 2.4 - (Noise.Wrap(s, 5) is 1 or 2 ? 2 : Noise.Wrap(s, 5) == 3 ? 1 : 0)
@@ -84,7 +84,7 @@ static class Wonders
             .Loft(new(11.2, 10, .9, .9), 29.6, new(13, 9.4, .9, .9), 33, Flat(Hue.Leaf));
     }
 
-    /// <summary>Two seats in the first row are always taken.</summary>
+    /// <summary>Two socks play on this stage, and two seats in the first row are always taken.</summary>
     public static Model SockTheatre()
     {
         var stage = PixelMap.Read("y:yellow4 Y:yellow3 r:red3 R:red4 d:red2 k:purple0 p:purple1 w:cloud5 s:red4 e:ink0 b:cream5", """
@@ -119,7 +119,7 @@ static class Wonders
         return m;
     }
 
-    /// <summary>A lamp that all may dance with.</summary>
+    /// <summary>A mirror ball over a dance floor, with moths around it.</summary>
     public static Model MothBall()
     {
         Ramp[] lights = [Hue.Pink, Hue.Yellow, Hue.Foam, Hue.Purple];

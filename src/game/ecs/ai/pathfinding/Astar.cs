@@ -4,8 +4,8 @@ using java.lang;
 namespace lumet.tarn.ai.pathfinding;
 
 /// <summary>
-/// A search over a node graph. The estimate weighs four times the distance, so routes are found fast and are good,
-/// but not always the shortest. One search at a time; between two of them every node is clean.
+/// A search over a node graph. The estimate counts a cost of four for each cell up to the goal, so routes are found fast and are
+/// good, but not always the shortest. Only one search can run at a time; at its end it resets every node that it has changed.
 /// </summary>
 public static class Astar
 {
@@ -24,21 +24,24 @@ public static class Astar
     /// <summary>The shortest time between two steps while <see cref="visualize"/> is on.</summary>
     public static long waitMillis { get; set; }
 
-    /// <summary>Lock it to read it.</summary>
+    /// <summary>The nodes that the search has closed so far. Lock the list while you read it.</summary>
     public static List<Node> historyList { get; } = [];
 
     /// <summary>The path of the last search, empty if it failed.</summary>
     public static Node[] lastPath => route_.AsSpan(0, routeLength_).ToArray();
 
     /// <summary>The nodes from the start to the goal, both included; null when there is no way.</summary>
-    /// <param name="through">Gives up at once unless the start is the goal.</param>
+    /// <param name="through">Whether to search nothing: then there's a way only when the start is the goal.</param>
     public static Node[]? FindPath(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through = false)
     {
         ReadOnlySpan<Node> route = FindRoute(graph, startXi, startYi, goalXi, goalYi, through);
         return route.IsEmpty ? null : route.ToArray();
     }
 
-    /// <summary>As <see cref="FindPath(NodeGraph, int, int, int, int, bool)"/> without garbage: valid until the next search, empty for no way.</summary>
+    /// <summary>
+    /// As <see cref="FindPath(NodeGraph, int, int, int, int, bool)"/>, but without a new array each time: the answer is valid until
+    /// the next search, and empty when there is no way.
+    /// </summary>
     public static ReadOnlySpan<Node> FindRoute(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through)
     {
         if (!graph.Contains(startXi, startYi) || !graph.Contains(goalXi, goalYi)) return [];

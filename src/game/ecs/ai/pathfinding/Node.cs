@@ -11,7 +11,7 @@ public sealed class Node
     public int cost_;
     /// <summary>The cost of the best route from the start so far.</summary>
     public int g_;
-    /// <summary>The estimate to the goal; 0 until it's computed.</summary>
+    /// <summary>The estimated cost from here to the goal; 0 until it's computed.</summary>
     public int h_;
     public int f_;
     public bool opened_;

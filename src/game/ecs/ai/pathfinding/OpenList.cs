@@ -1,9 +1,9 @@
 namespace lumet.tarn.ai.pathfinding;
 
 /// <summary>
-/// The nodes waiting to be expanded, lowest f first: a binary heap with the order rules of
-/// <see cref="ext.util.PriorityQueue{T}"/>, in which each node knows its index. On a map of many costs nodes are
-/// moved too often to search for them.
+/// The nodes waiting to be expanded, the lowest <see cref="Node.f_"/> first: a binary heap with the order rules of
+/// <see cref="ext.util.PriorityQueue{T}"/>, in which each node knows its index. Where the cells of a map differ much in cost,
+/// nodes are moved so often that it would take too long to search the heap for them.
 /// </summary>
 internal sealed class OpenList
 {

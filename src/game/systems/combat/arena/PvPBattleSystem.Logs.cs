@@ -5,7 +5,7 @@ using system.friend.ui;
 
 namespace ecs;
 
-// Attacks and defences. Who has lost a defence can take revenge.
+// The log of the arena: the player's attacks and defences. After a lost defence the player can take revenge.
 public sealed partial class PvPBattleSystem
 {
     public enum MatchLog

@@ -93,7 +93,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
         return all.Length == 0 ? -1 : Random.Pick(rare.Length > 0 ? rare : all).id;
     }
 
-    /// <summary>A town's team, as far as it still lives there.</summary>
+    /// <summary>The members of a town's team who still live there.</summary>
     public List<Entity> GetPvPMember(long townEntityId) =>
         registerMember.TryGetValue(townEntityId, out List<long>? ids) && world_.GetEntity(townEntityId) is { isDestroyed: false } town
             ? [.. TownSystem.GetResidents(world_, town, inFrined: false).Where(resident => ids.Contains(resident.id))]

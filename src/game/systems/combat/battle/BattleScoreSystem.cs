@@ -38,7 +38,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
     public void UpdateBattleScore(AttackResult<Entity> result, bool allysAttack) =>
         UpdateBattleScore(result.Damage, Param.GetValue(result.Receiver, Param.HP), allysAttack);
 
-    /// <summary>For a blow inside a cave.</summary>
+    /// <summary>Counts a blow inside a cave.</summary>
     public void UpdateBattleScore(AttackResult<GameObject> result, bool allysAttack) =>
         UpdateBattleScore(result.Damage, result.Receiver.battler.hp, allysAttack);
 
@@ -118,7 +118,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
         if (IsBattleScoreChecked || sent < 1) return;
         if (sent == yesterday)
         {
-            // That the ranking was looked for isn't noted here: the screen of the result does that.
+            // The screen that shows the result also notes that it was looked for.
             if (yesterday >= apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY])
                 apdat_.Show(SubForm.CreateBattleScoreRankingResult());
             return;

@@ -145,7 +145,7 @@ public sealed partial class BattleSystem
         }
     }
 
-    /// <summary>The town at dusk. The word in the picture stays bright.</summary>
+    /// <summary>The picture after a defeat: the town at dusk. Only the word that is part of the picture stays bright.</summary>
     private static void DrawDefeat(Graphics g, int y)
     {
         int last = apdat_.resCom2.GetMaxFrame(ResCom2.Defeat) - 1;

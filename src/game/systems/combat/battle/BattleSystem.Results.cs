@@ -44,7 +44,7 @@ public sealed partial class BattleSystem
     {
         Pos pos = AppData.ToScreenPos(chest, offsetsByCamera: false);
         apdat_.frmGame_?.SetCursor(pos.x, pos.y);
-        // The frame for keys was on the map's sign for this fight, which is over.
+        // The focus frame of the arrow keys was on the map's sign for this fight, which is over.
         view_.LeaveFocus(apdat_.frmGame_);
         InfoSystem.Explain(chest.world, AreaSystem.IsForPlayer(chest)
             ? "You've won a chest! Touch it to open it." : "You've won a chest! Whoever passes by carries it home.");
@@ -67,7 +67,7 @@ public sealed partial class BattleSystem
         Worlds.Instance.Main.Send(isWon ? EventType.BossConquestVictory : EventType.BossConquestDefeat, conquest);
     }
 
-    /// <summary>For a game that ended after a victory, before its news was read: gives the realm what the fight has brought.</summary>
+    /// <summary>Gives the realm what a won fight has brought, if the last game ended before the player had read the news of it.</summary>
     internal static void HandOver(BossConquest conquest, Entity boss)
     {
         MonsterData landlord = boss.monster.data;

@@ -163,7 +163,7 @@ public sealed partial class BattleSystem
         if (AppData.formMan.GetSubForm(SubForm.TYPE_EXP_GET) == null) Finish();
     }
 
-    /// <summary>The resident or Dozer on the map for whom this copy fights; null when that one is gone.</summary>
+    /// <summary>A fighter is a copy of a resident or Dozer on the map. Answers that resident or Dozer; null when they're gone.</summary>
     private static Entity? GetOrigin(Entity? member) =>
         member is { hasAI: true }
             && Worlds.Instance.Main.GetEntity(member.ai.bl.Get(BKL.BATTLE_ORIGIN_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } origin

@@ -74,7 +74,7 @@ public sealed partial class FighterSystem
         return count;
     }
 
-    /// <summary>First along the columns, then across.</summary>
+    /// <summary>The points on a fighter's way: first along the column, then across to another one.</summary>
     public static Queue<Vector2D<int>> GetPath(Vector3 start, Vector3 end)
     {
         var path = new Queue<Vector2D<int>>();

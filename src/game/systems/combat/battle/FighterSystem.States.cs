@@ -6,7 +6,7 @@ namespace ecs;
 // What fighters do from one update to the next.
 public sealed partial class FighterSystem
 {
-    /// <summary>World units in an update.</summary>
+    /// <summary>How far a fighter moves in an update, in world units.</summary>
     public const float MOVE_SPEED = 4.46f;
 
     private const int BlowFrame = 11;
@@ -55,7 +55,7 @@ public sealed partial class FighterSystem
 
     private void Decide(Entity e) => ChangeState(DecideNextState(e), e);
 
-    /// <summary>Goes on as before when there's nothing better to do.</summary>
+    /// <summary>Decides what a fighter does next. It goes on as before when there's nothing better to do.</summary>
     private void DecideAnew(Entity e)
     {
         int next = DecideNextState(e);
@@ -104,7 +104,7 @@ public sealed partial class FighterSystem
         DecideAnew(e);
     }
 
-    /// <summary>With a skill or without. False when nobody is in reach.</summary>
+    /// <summary>Strikes, with a skill or without. False when nobody is in reach.</summary>
     private bool Strike(Entity e)
     {
         SkillTarget choice = SkillSystem.ChooseSkillByInvocationLevel(SkillSystem.ChooseSkillCandidates(e));

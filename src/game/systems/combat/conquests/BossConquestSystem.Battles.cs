@@ -9,7 +9,7 @@ namespace ecs;
 public sealed partial class BossConquestSystem
 {
     private const string OtherConquestText = "別のボス討伐が進行中です。";
-    /// <summary>In updates: so long the player can read that the fight begins.</summary>
+    /// <summary>How long the player can read that the fight begins, in updates.</summary>
     private const int NoticeTime = 4 * Define.UPDATES_PER_SECOND;
 
     /// <summary>The conquest whose party is complete, the notice that tells so, and for how many updates the player has known.</summary>
@@ -117,7 +117,7 @@ public sealed partial class BossConquestSystem
         FormManager.GetInstance().Push(screen, SubForm.CreateBossBattleStart(conquest.boss!));
     }
 
-    /// <summary>Hands over what a fight has brought that was won just before the last game ended. This isn't reached while a fight goes on.</summary>
+    /// <summary>If the last game ended right after a victory, hands over what that has brought. This isn't reached while a fight goes on.</summary>
     private void TellOfVictory()
     {
         foreach (BossConquest conquest in bossConquestTable_.Values)

@@ -40,7 +40,7 @@ public sealed partial class BossConquestSystem(World world)
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    /// <summary>For a new boss. It brings monsters of its area along.</summary>
+    /// <summary>Adds the conquest of a new boss, who brings monsters of the area along.</summary>
     public void AddConquest(Entity boss)
     {
         if (world_.GetSystem<AreaSystem>().GetArea(boss.enemy.areaIndex) is not { } area) return;
@@ -68,7 +68,7 @@ public sealed partial class BossConquestSystem(World world)
         return followers;
     }
 
-    /// <summary>Each row [monster, chance] of a surprise boss is tried once.</summary>
+    /// <summary>The monsters that fight beside the boss of a surprise dungeon: each row [monster, chance] of its table is tried once.</summary>
     public static List<int> GetFollowerIdsGuerrilla(SpecialBossData spBoss) =>
         spBoss.enemyTable is [var rows, ..] ? [.. rows.Where(row => ext.util.Lib.Hits(row[1])).Select(row => row[0])] : [];
 

@@ -15,7 +15,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     private const int IdArgument = 4;
     private const int TypeArgument = 5;
     private const int ButtonHeight = 40, ChoiceHeight = 16, PlateWidth = 58, PlateHeight = 14;
-    /// <summary>For the frame around the button, with the picture of the key at its corner.</summary>
+    /// <summary>Room for the focus frame around the button, and for the picture of the key at the frame's corner.</summary>
     private const int FrameRoom = 15;
 
     private static AppData apdat_ => AppData.GetInstance();
@@ -46,7 +46,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         counter_ = HIDE_CONQUEST_MENU_FRAME;
     }
 
-    /// <summary>Hides the buttons that start or cancel a conquest after a while, but not while the frame for keys is on one of them.</summary>
+    /// <summary>Hides the buttons that start or cancel a conquest after a while, but not while the focus frame of the arrow keys is on one of them.</summary>
     public void Update()
     {
         if (focus_ != null && !IsChoice(surface.GameView.GetInstance().FocusKey) && --counter_ <= 0)
@@ -94,7 +94,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         g.PopFont();
     }
 
-    /// <summary>For whatever else of a conquest can be touched, such as the window over a cave.</summary>
+    /// <summary>Lets the player touch something of a conquest that isn't a button, such as the window over a cave.</summary>
     public void AddTouch(Graphics g, Conquest conquest, int x, int y, int w, int h, int value) =>
         surface.GameView.AddTouch(g, surface.GameView.ID_BUTTON, x, y, w, h, value,
             TouchOption.Create([-2, 0, 0, 0, conquest.id, (int)type]).Margin(0, 0, 0, 0));

@@ -50,7 +50,7 @@ internal static class ConquestParty
         ai.bl.Remove(BKL.CONQUEST_ID);
     }
 
-    /// <summary>As <see cref="Release"/>; unless it sleeps or lies wounded, it turns back at once.</summary>
+    /// <summary>As <see cref="Release"/>, but a member who neither sleeps nor lies wounded also turns back at once.</summary>
     public static void SendHome(Entity member)
     {
         Release(member);
@@ -82,7 +82,7 @@ internal static class ConquestParty
         }
     }
 
-    /// <summary>Takes the dead off the conquest that it was on. Answers that conquest, or null.</summary>
+    /// <summary>Takes a resident who has died off their conquest. Answers that conquest, or null.</summary>
     public static T? Bury<T>(Entity dead, Conquest.Type type, IReadOnlyDictionary<int, T> conquests) where T : Conquest
     {
         dead.human.FlagOff(HumanComponent.FLAG_CONQUEST);

@@ -38,7 +38,7 @@ public sealed partial class DungeonConquestSystem
     private static Entity? GetEntity(GameObject member) =>
         (member.hasHuman ? member.human.entity : member.monster.entity) is { isDestroyed: false } entity ? entity : null;
 
-    /// <summary>The fighter at the front learns from a defeated monster. Friends' characters learn at home.</summary>
+    /// <summary>The fighter at the front learns from a defeated monster. Friends' characters learn nothing.</summary>
     private static void DecideExp(DungeonConquest conquest, GameObject enemy)
     {
         ChangeState(conquest, State.Advancing);

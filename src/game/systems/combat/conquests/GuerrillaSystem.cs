@@ -37,7 +37,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         return Math.Max(1, Math.Max(apdat_.GetMaxStamina(), PumpStamina * pumps) * Define.GUERRILLA_DADOD_DUNGEON_COST_PER[boss.difficulty] / 100);
     }
 
-    /// <summary>What the table has for this hour.</summary>
+    /// <summary>The surprise dungeon that the table has for this hour; null for none.</summary>
     public GuerrillaData? SearchGuerrillaData()
     {
         if (Config.DEBUG && apdat_.openPelzodungeon) return Data.guerrillaData.FirstOrDefault();

@@ -12,7 +12,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int BarOffset = 40;
     private const int SearchDistance = 40, LevelWeight = 6, GapWeight = 4, Courage = 3;
     /// <summary>
-    /// How many cells the player may point beside a place that can be chosen: the edge of the fog is ragged, so the goal moves to that place.
+    /// If the player points at most so many cells beside a place that can be chosen, the goal moves to that place: the edge of the fog is ragged.
     /// </summary>
     private const int NearEdge = 2;
 

@@ -40,7 +40,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
 
     private int loopCounter;
     private Job[] jobs = [];
-    /// <summary>The enemy's and the player's, who stand still and never fall.</summary>
+    /// <summary>The enemy's boss and the player's. They stand still and never fall.</summary>
     private readonly Entity[] bosses = new Entity[2];
     private Subset subset = null!;
 

@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class EggSystem
 {
     /// <summary>
-    /// What feeding changes, as places in a list of effects: experience, the seconds that it hatches sooner, and its four parameters from
+    /// What feeding changes, as places in a list of effects: the egg's experience, how many seconds sooner the egg hatches, and its four parameters from
     /// <see cref="Param.Offensive"/> on.
     /// </summary>
     public const int ExpEffect = 0, TimeEffect = 1, FirstParamEffect = 2, Effects = 6;

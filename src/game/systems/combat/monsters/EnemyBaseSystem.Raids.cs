@@ -54,8 +54,8 @@ public sealed partial class EnemyBaseSystem
     }
 
     /// <summary>
-    /// For how many updates the raid's tune is heard: when the raid begins, and after a raider was last in the picture. It goes on for that long as many
-    /// raiders only cross the picture's edge.
+    /// For how many updates the raid's tune is heard: when the raid begins, and after a raider was last in the picture. Many raiders only cross the picture's
+    /// edge, so the tune doesn't end at once when they leave it.
     /// </summary>
     internal const int RaidBegins = 60 * Define.UPDATES_PER_SECOND, RaiderPasses = 15 * Define.UPDATES_PER_SECOND;
 

@@ -17,7 +17,7 @@ public sealed partial class EnemyBaseSystem
         if (newHour % HoursBetween == 0) GenerateMonster();
     }
 
-    /// <summary>Adapts the store of a generator's monsters to its level: a higher one holds more.</summary>
+    /// <summary>Sets how many monsters a generator can hold: the higher its level, the more.</summary>
     private static Parameter? FitStore(Entity generator)
     {
         Parameter? deposit = Param.Get(generator, Param.Deposit);
@@ -49,7 +49,7 @@ public sealed partial class EnemyBaseSystem
         }
     }
 
-    /// <summary>At most one monster more for each cave and each boss that has been found.</summary>
+    /// <summary>Lets new monsters appear: at most one for each cave, and for each boss that has been found.</summary>
     private void GenerateMonster()
     {
         Entity[] monsters = [.. subset_.entities.Where(e => e.monster.data.type == MonsterData.TYPE_MONSTER)];

@@ -121,7 +121,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
 
     public bool CheckClear() => OpenCampaign is { } campaign && apdat_.CheckTerm(campaign.clearTerm, allowNoTerm: true);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the campaign still lasts, in seconds.</summary>
     public int GetRestCampaignTime() => endDay_ == 0
         ? 0
         : (int)Math.Max(AppData.GetDateForDayNumber(endDay_) - AppData.GetTimeSeconds() - 1, 0);

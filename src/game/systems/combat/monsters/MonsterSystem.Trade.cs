@@ -10,7 +10,7 @@ public sealed partial class MonsterSystem
     public static bool CanRaiseSalesRank => SalesRank < Define.MONSTER_SHOP_MAX_RANK;
     public static bool CanRaiseSalesLevel => SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL;
 
-    /// <summary>Costs an item. False without that item, or when the rank is the highest already.</summary>
+    /// <summary>Raises the rank of the monsters that the shop sells, which costs an item. False without that item, or at the highest rank.</summary>
     public static bool RaiseSalesRank() => CanRaiseSalesRank && Raise(ref SalesRank, Define.MONSTER_SHOP_RANK_UP_ITEM);
     public static bool RaiseSalesLevel() => CanRaiseSalesLevel && Raise(ref SalesLevel, Define.MONSTER_SHOP_LEVEL_UP_ITEM);
 
@@ -60,7 +60,8 @@ public sealed partial class MonsterSystem
         return (int)Math.Clamp(exp, 1, int.MaxValue);
     }
 
-    /// <summary>What another monster's worth brings to one that absorbs it.</summary>
+    /// <summary>How much experience a monster gains when it absorbs another one.</summary>
+    /// <param name="exp">What the other monster is worth.</param>
     public static int CalcMixGain(Entity learner, int exp) =>
         learner.monster.data.allyExpRate is > 0 and var rate ? (int)Math.Clamp(exp * 100L / rate, 1, int.MaxValue) : 1;
 

@@ -28,7 +28,7 @@ public abstract class FlightSystem(World world) : BaseSystem(world), IInitSystem
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    /// <summary>Answers false once it has come down.</summary>
+    /// <summary>Lets something fly on for an update. Answers false once it has come down.</summary>
     protected abstract bool Fly(Entity e, ProjectileComponent flight);
 
     protected virtual void OnLanded(Entity e) { }

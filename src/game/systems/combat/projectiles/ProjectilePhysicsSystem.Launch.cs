@@ -3,7 +3,7 @@ namespace ecs;
 // Throwing things so that they come down on their target.
 public sealed partial class ProjectilePhysicsSystem
 {
-    /// <summary>Throws from where the entity is. One that flies already is left alone.</summary>
+    /// <summary>Throws an entity from where it is. One that flies already is left alone.</summary>
     public static Entity Fire(Entity e, Vector3 arrivalPos, float xAxisSpeed, Entity? parent)
     {
         if (e.hasProjectile) return e;

@@ -33,7 +33,7 @@ public sealed partial class ProjectilePhysicsSystem
         return MathF.Sqrt(x * x + y * y);
     }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The angle above the ground at which something is thrown, in degrees.</summary>
     public static float CalcAngleFromTime(Vector3 startPos, Vector3 targetPos, float time)
     {
         (float x, float y) = CalcVectorXYFromTime(startPos, targetPos, time);

@@ -5,7 +5,7 @@ namespace ecs;
 // The cells that a skill sweeps.
 public sealed partial class SkillSystem
 {
-    /// <summary>On the map all around the user; on a battlefield whole rows ahead of it.</summary>
+    /// <summary>The cells that a skill sweeps: on the map all around the user; on a battlefield whole rows ahead of the user.</summary>
     public static IEnumerable<Location> GetRangeAttackLocations(Entity user, SkillData skill)
     {
         (int xi, int yi) = (user.cell.xi, user.cell.yi);
@@ -16,7 +16,7 @@ public sealed partial class SkillSystem
             .Select(cell => new Location(cell.x, cell.y));
     }
 
-    /// <summary>Wherever somebody stands whom the skill can hurt, also right beside the user.</summary>
+    /// <summary>The swept cells where somebody stands whom the skill can hurt. On the map the user's own cell can be one of them.</summary>
     public static IEnumerable<Location> GetAllAttackLocations(Entity user, SkillData skill)
     {
         IEnumerable<Location> cells = GetRangeAttackLocations(user, skill);

@@ -114,7 +114,7 @@ public sealed partial class SkillSystem
     public static bool DecideToUseSkill(SkillInfo info) =>
         info.Data.Check(SkillData.FLAG_FORCE_INVOCATION) || Random.Hits(GetInvocationRate(info));
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance in percent that a skill goes off.</summary>
     public static int GetInvocationRate(SkillInfo info) => (info.Data.type switch
     {
         SkillData.TYPE_RESURRECTION => Define.SKILL_RESURRECTION_INVOCATION_RATES,

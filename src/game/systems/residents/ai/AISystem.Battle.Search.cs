@@ -39,7 +39,7 @@ public sealed partial class AISystem
             && (e.ai.state != STATE_GATHER || e.skill?.HasSkillTypeOf(SkillData.TYPE_NON_BATTLE_WHEN_GATHER) != true);
     }
 
-    /// <summary>In cells.</summary>
+    /// <summary>How far somebody looks for opponents, in cells.</summary>
     public static int CalcSearchingRange(Entity e, SkillData? skill) =>
         (e.hasHuman ? e.human.job.searchingRange + 1 : 1) + (skill?.searchingRange ?? 0);
 
@@ -61,8 +61,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>
-    /// Where nothing heals yet, whoever can hardly stand lets the monsters in town be: two settlers would fall and carry each other home for ever, and nobody
-    /// would build their spring.
+    /// Badly hurt residents don't fight in town as long as their own town has nothing that heals: two settlers would fall and carry each other home for ever,
+    /// and nobody would build their spring.
     /// </summary>
     private bool MustBuildFirst(Entity e) => Param.GetRate(e, Param.HP) <= WeakHpRate
         && world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi)

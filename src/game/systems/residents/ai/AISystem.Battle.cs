@@ -18,7 +18,7 @@ public sealed partial class AISystem
         UsesSkill,
     }
 
-    /// <summary>Updates of a swing, of which one is the blow.</summary>
+    /// <summary>How many updates a swing takes. In one of them the blow lands.</summary>
     private const int SwingFrames = 20;
 
     private static readonly Occupation fighting_ = new(STATE_BATTLE, "戦闘中")
@@ -103,7 +103,7 @@ public sealed partial class AISystem
     private static void Face(Entity e, Entity target) =>
         e.direction.dir = Direction.Look(e.cell.xi, e.cell.yi, target.cell.xi, target.cell.yi);
 
-    /// <summary>The nimble strike more often. Nobody strikes in a spell's sleep.</summary>
+    /// <summary>The nimbler a fighter is, the more often it strikes. Whoever a spell has put to sleep doesn't strike.</summary>
     private static Charge ChargeBlow(Entity e, Entity opponent)
     {
         AIComponent ai = e.ai;

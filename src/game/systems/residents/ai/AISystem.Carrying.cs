@@ -3,7 +3,7 @@ using static main.AnimationSet;
 
 namespace ecs;
 
-// What a creature has in its hands: the fourth subject of its AI.
+// What a creature carries or has reserved: its AI keeps it as subject4.
 public sealed partial class AISystem
 {
     private const int ImgWheelbarrow = 19;
@@ -12,7 +12,7 @@ public sealed partial class AISystem
     /// <summary>The first of the pictures of caught insects, fish and works of art.</summary>
     private const int ImgCollection = 78;
 
-    /// <summary>Takes up what the AI has as its fourth subject; of a pile only as much as asked.</summary>
+    /// <summary>Takes up the thing that the AI keeps as subject4; of a pile only as much as asked.</summary>
     public static bool PickUp(Entity e, int amount, bool changesAnimation)
     {
         Entity item = e.ai.subject4!;

@@ -96,7 +96,7 @@ public sealed partial class AISystem
         world_.Send(EventType.Wound, e);
     }
 
-    /// <summary>Nobody has come to the rescue: somebody gets home without help, which costs a life.</summary>
+    /// <summary>Called when nobody has rescued a resident, who then gets home without help. That costs a life.</summary>
     private void ReturnByItself(Entity e)
     {
         AIComponent ai = e.ai;

@@ -105,7 +105,7 @@ public sealed partial class AISystem
         RememberFall(human, attacker.hasMonster ? attacker.monster.data : null);
     }
 
-    /// <summary>A monster that was busy with a building turns to who engaged it before it goes back to the building.</summary>
+    /// <summary>A monster that attacks a building first turns to whoever has come to fight it, and then goes back to the building.</summary>
     public void OnArrivedAtNextCell(Entity e1, Entity e2)
     {
         if (!e2.hasMonster || !e2.hasbattle) return;

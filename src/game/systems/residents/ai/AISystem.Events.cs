@@ -134,7 +134,7 @@ public sealed partial class AISystem
         if (receiver.ai.state == STATE_CONQUERING) receiver.ai.phase = ConquestStep.Enter;
     }
 
-    /// <summary>Before a building goes elsewhere: whoever uses it goes along, and whoever is on the way there sets out anew.</summary>
+    /// <summary>Called before a building is moved: whoever uses it goes along, and whoever is on the way to it sets out anew.</summary>
     /// <param name="moved">Who has done so already: somebody may have a bed and sit in an armchair.</param>
     internal static void MoveUsers(Entity building, int dx, int dy, HashSet<Entity> moved)
     {

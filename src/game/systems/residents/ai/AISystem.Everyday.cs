@@ -103,7 +103,7 @@ public sealed partial class AISystem
     public void UpdateGoHome(Entity e)
     {
         AIComponent ai = e.ai;
-        // What the resident did before may have left a step of its own behind.
+        // The present step may be one that the occupation before has left behind.
         if (ai.phase is not (GoHomeStep.Go or GoHomeStep.AtHome))
         {
             if (ai.scripts.Count == 0) ai.phase = GoHomeStep.Go;
@@ -130,7 +130,7 @@ public sealed partial class AISystem
         e.ai.phase = GoHomeStep.OnTheWay;
     }
 
-    /// <summary>To the own bed, or, without one, to any place in the house.</summary>
+    /// <summary>Sends somebody to their own bed, or, if they have none, to any place in the house.</summary>
     private static void GoToBed(Entity e, Entity home, int phase)
     {
         AIComponent ai = e.ai;

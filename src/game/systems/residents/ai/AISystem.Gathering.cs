@@ -24,7 +24,9 @@ public sealed partial class AISystem
     private readonly List<LooseItem> freeItems_ = [];
     private int freeItemsSince_ = -ListInterval;
 
-    /// <summary>Listed twice a second for all who look for items: each on their own would go through many that lie in other people's towns.</summary>
+    /// <summary>
+    /// All who look for items share this list, which is renewed twice a second: each on their own would go through many items of other towns.
+    /// </summary>
     private List<LooseItem> GetFreeItems()
     {
         if (!IsOutdated(ref freeItemsSince_)) return freeItems_;
@@ -214,7 +216,7 @@ public sealed partial class AISystem
         e.ai.subject4 = null;
     }
 
-    /// <summary>Explorers and raiders pick up what lies near their way.</summary>
+    /// <summary>Explorers and rangers pick up what lies near their way.</summary>
     public bool SearchAndGather(Entity e)
     {
         if (HasSkill(e, SkillData.TYPE_NON_GATHER) || SearchGatherable(e.cell.xi, e.cell.yi, PickUpReach, e.resident?.town) is not { } item

@@ -75,7 +75,7 @@ public sealed partial class AISystem
 
     private static void Animate(Entity e, int behavior) => ChangeAnimation(e, behavior, playsOnce: false);
 
-    /// <summary>Queues what somebody does with goods or money in their hands, and says about it.</summary>
+    /// <summary>Queues a gesture, as when somebody hands over goods or money, and a balloon about it.</summary>
     private static void HandleAndSay(AIComponent ai, BalloonFlags flag, int behaviorAfter)
     {
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
@@ -124,7 +124,7 @@ public sealed partial class AISystem
     private static void ShowNumber(Entity e, int effectType, int value) => e.world.CreateEffect(
         e.position.x, e.position.y + 20, e.position.z, effectType, value, AppData.RSRES_COM, ResCom.DigitsMediumGreen, maxFrame: 30);
 
-    /// <summary>A number that jumps ahead of who has struck.</summary>
+    /// <summary>A number that jumps away from a creature, in the direction in which it looks.</summary>
     private static void ShowJumpingNumber(Entity e, int value)
     {
         PositionComponent position = e.position;

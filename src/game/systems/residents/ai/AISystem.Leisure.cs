@@ -158,7 +158,7 @@ public sealed partial class AISystem
                 e, SkillData.TYPE_CRAFT_SKIP, skill => ai.loopCounter = CalcCraftTimeFrame(e, item));
     }
 
-    /// <summary>Nobody makes things for fun that would only lie about.</summary>
+    /// <summary>Whether the town's warehouses have room for what a resident makes for fun: otherwise it would only lie about.</summary>
     private static bool HasRoomForPastimes(Entity e) =>
         e.resident.town is { isDestroyed: false } town && e.world.GetSystem<WarehouseSystem>().GetRoom(town, Param.Item) > 0;
 

@@ -34,7 +34,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>The item is gone, and with it the reason for everything queued.</summary>
+    /// <summary>Called when the item isn't there any more. All queued commands were about it, so they're removed and the work begins anew.</summary>
     private static bool RestartWithoutItem(Entity e)
     {
         StopAndForget(e);

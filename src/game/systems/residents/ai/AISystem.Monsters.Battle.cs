@@ -9,7 +9,7 @@ public sealed partial class AISystem
     private static class MonsterBattleStep { public const int Meet = 0, Waiting = 1, Ready = 2, Charging = 3, Striking = 4, UsingSkill = 5; }
     private static class AttackStep { public const int Choose = 0, OnTheWay = 1, Arrived = 2, Fighting = 3; }
 
-    /// <summary>Allied monsters fight as residents do; wild ones answer their opponents one after another.</summary>
+    /// <summary>Allied monsters fight as residents do; wild ones fight their opponents one after another.</summary>
     public void UpdateMonsterBattle(Entity e)
     {
         if (e.hasAlly)
@@ -184,7 +184,7 @@ public sealed partial class AISystem
         ai.phase = AttackStep.OnTheWay;
     }
 
-    /// <summary>Raiders choose all the time: what they could go for in a town is looked for once a second.</summary>
+    /// <summary>Raiders choose targets all the time, so the list of a town's targets is only renewed once a second.</summary>
     private const int TargetsLast = FramesPerSecond;
     [NotSerialized] private readonly List<Entity> targets_ = [];
     [NotSerialized] private Entity? targetsTown_;

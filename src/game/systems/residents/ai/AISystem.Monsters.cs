@@ -73,7 +73,7 @@ public sealed partial class AISystem
         else if (ai.scripts.Count == 0) ai.phase = PatrolStep.Go;
     }
 
-    /// <summary>Somewhere near its birthplace, out of town and passable; null when the draw fails.</summary>
+    /// <summary>A cell drawn at random near the monster's birthplace. Null when it lies in a town or can't be walked on.</summary>
     private Location? ChoosePatrolCell(Entity e)
     {
         BlackboardInt memory = e.ai.bi;

@@ -41,7 +41,7 @@ public sealed partial class AISystem
         return speed;
     }
 
-    /// <summary>In minutes, rounded up, until somebody gets to a cell if nothing keeps them: by their route, or straight on while they have none.</summary>
+    /// <summary>How many minutes somebody still needs to get to a cell, rounded up: by their route, or straight on while they have none.</summary>
     internal static int GetMinutesTo(Entity e, int xi, int yi)
     {
         (float x, float z, float way) = (e.position.x, e.position.z, 0);

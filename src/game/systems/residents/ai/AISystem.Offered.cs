@@ -52,7 +52,7 @@ public sealed partial class AISystem
         return best;
     }
 
-    /// <summary>The part of the resident's town around it.</summary>
+    /// <summary>The part of the resident's town that lies around the resident.</summary>
     public static Rect? GetTownRectInRadius(Entity e) => e.resident?.town is { isDestroyed: false, town: var town }
         ? RectUtil.ClampMax(
             new Rect(e.cell.xi - TownSearchSize / 2, e.cell.yi - TownSearchSize / 2, TownSearchSize, TownSearchSize),

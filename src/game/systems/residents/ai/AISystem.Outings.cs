@@ -64,7 +64,7 @@ public sealed partial class AISystem
         ToNextState(e, 0);
     }
 
-    /// <summary>The steps up to the arrival at a cell. What is done there differs.</summary>
+    /// <summary>The steps that scouts and restorers share: up to their arrival at a cell. What they do there differs.</summary>
     /// <param name="worn">Whether cells of wasteland are visited before others.</param>
     private void UpdateOuting(Entity e, BKL key, bool worn)
     {

@@ -171,7 +171,7 @@ public sealed partial class AISystem
         ai.bl[BKL.RECOVERY_GAUGE_ENTITY_ID] = CreateRecoveryGauge(e, Param.HP).id;
     }
 
-    /// <summary>Settles a user on a piece of furniture or an outdoor facility as its kind wants it.</summary>
+    /// <summary>Puts a user onto a piece of furniture or an outdoor facility, in the pose that belongs to it.</summary>
     private static void TakePlace(Entity e, Entity facility)
     {
         if (IsChipOf(facility, MapChipData.CATEGORY_BED))

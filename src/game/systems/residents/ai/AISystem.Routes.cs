@@ -15,7 +15,7 @@ public sealed partial class AISystem
     /// <summary>The points of the route worked on. The next computation overwrites them.</summary>
     private static readonly List<int[]> lines_ = [];
 
-    /// <summary>Puts the steps to a point in front of the queue. False, with a lost look, when no way leads there.</summary>
+    /// <summary>Puts the steps to a point in front of the queue. If no way leads there, a balloon says so, and the answer is false.</summary>
     public static bool MoveStart(Entity e, NodeGraph graph, int x, int z, int speed, bool through)
     {
         int startX = (int)e.position.x, startZ = (int)e.position.z;
@@ -133,7 +133,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>A mage saves itself a long way, if the skill succeeds.</summary>
+    /// <summary>Teleports somebody to a cell if it's far away and the skill succeeds.</summary>
     public static bool UseTeleportIfSatisfyConditions(Entity e, int xi, int yi) =>
         CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, xi, yi) >= Define.TELEPORT_MIN_DISTANCE && Teleport(e, xi, yi);
 

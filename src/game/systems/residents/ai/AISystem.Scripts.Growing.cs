@@ -51,7 +51,7 @@ public sealed partial class AISystem
     private static void ShowEquipLevelUp(Entity e) => e.world.CreateEffect(
         e.position.x, e.position.y + 48, e.position.z, EffectComponent.TYPE_EQUIP_LEVEL_UP, 0, AppData.RSRES_COM, ResCom.LevelUpWord, maxFrame: 40);
 
-    /// <summary>Either one hit, or as many as the skill counts, one soon after the other.</summary>
+    /// <summary>A skill hits either once or several times in quick succession, as its row says.</summary>
     private static bool ScrSkill(Entity e, int[] command)
     {
         SkillData skill = Data.skillData[command[SkillCommand.Skill]];

@@ -23,7 +23,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>False while the command holds the queue. One whose number has no meaning holds it for good.</summary>
+    /// <summary>False while the command holds the queue. A command with an unknown number holds it for good.</summary>
     private static bool Execute(Entity e, int[] command) => command[0] switch
     {
         SCR_MOVE => ScrMove(e, command),

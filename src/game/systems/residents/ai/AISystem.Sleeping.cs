@@ -61,7 +61,7 @@ public sealed partial class AISystem
                 or MapChipData.TYPE_FLOOR
             || data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_CART_PARK);
 
-    /// <summary>What sleep restores.</summary>
+    /// <summary>The parameter that sleep restores.</summary>
     private static ref int RestedParam(Entity e) => ref e.ai.work1;
 
     private static readonly Occupation sleeping_ = new(STATE_SLEEP, "睡眠中")
@@ -258,7 +258,7 @@ public sealed partial class AISystem
     /// <summary>What explorers or rangers were doing at a cell is forgotten with its commands: they go on with the next cell.</summary>
     private static int GetKeptOutingStep(AIComponent ai) => ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell;
 
-    /// <summary>Finds out where a lookout, an explorer or a raider goes on, and lets it mount again.</summary>
+    /// <summary>Notes at which step a lookout goes on, and puts explorers and rangers back on the vehicle that they have borrowed.</summary>
     private void ResumeDuty(Entity e)
     {
         AIComponent ai = e.ai;

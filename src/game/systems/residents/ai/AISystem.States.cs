@@ -38,9 +38,7 @@ public sealed partial class AISystem
 
     private StateHandlers GetMonsterState(Entity e) => (uint)e.ai.state < (uint)monsterStates_.Length ? monsterStates_[e.ai.state] : default;
 
-    /// <summary>
-    /// Switches at once, whatever <see cref="StateTable"/> says: ask it before where it counts. Commands stay queued.
-    /// </summary>
+    /// <summary>Switches at once, even if <see cref="StateTable"/> forbids it: callers who care ask it first. Commands stay queued.</summary>
     public static void ChangeState(Entity e, int state, int phase)
     {
         if (Worlds.Instance.Main.GetSystem<AISystem>() is not { } system)

@@ -40,7 +40,9 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>The couples that somebody can be part of: with a family only its own. The next call fills the same list anew.</summary>
+    /// <summary>
+    /// The couples that somebody can be part of. For somebody with a family, that's only the family's couple. The next call fills the same list anew.
+    /// </summary>
     private static List<Couple> GetCouples(Entity e)
     {
         couples_.Clear();

@@ -8,7 +8,7 @@ public sealed partial class AISystem
 {
     private const int ThinkingFrames = 20;
 
-    /// <summary>Each answers whether it has found work and taken it up. The order is the residents' order of preference.</summary>
+    /// <summary>Each of these looks for one kind of work, and answers whether the resident has taken it up. What residents like best comes first.</summary>
     internal static readonly Func<Entity, bool>[] decisions_ =
     [
         DecideTalking, DecideRaid, DecideGathering, DecideRepairing, DecideTreasureAnalysing, DecideFarming, DecideCapturingAnimal,

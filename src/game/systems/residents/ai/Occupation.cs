@@ -35,7 +35,7 @@ internal sealed class Occupation
     private readonly int state_;
     private readonly string name_;
 
-    /// <summary>Whether this calls people away from most of what they do at home.</summary>
+    /// <summary>Whether this occupation calls people away from most of what they do at home.</summary>
     public bool IsDuty { get; init; }
     public Calls GivesWayTo { get; init; } = Calls.Duties;
     /// <summary>More states that may call somebody away.</summary>

@@ -3,8 +3,8 @@ using model.resident;
 namespace ecs;
 
 /// <summary>
-/// The couples of the unmarried: each house owner with every lodger of the other gender. A wedding hands the couple to its family,
-/// so the questions about friendliness are answered for both.
+/// The couples of the unmarried: each house owner with every lodger of the other gender. A wedding hands the couple to its family, but questions about the
+/// friendliness of married couples are answered here, too.
 /// </summary>
 public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInitSystem
 {

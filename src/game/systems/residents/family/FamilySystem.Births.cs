@@ -84,7 +84,7 @@ public sealed partial class FamilySystem
     public static int CalcChildRank(Family family) =>
         Math.Clamp(ChildRanks[family.Father!.human.job.jobRank][family.Mother!.human.job.jobRank], 2, 6);
 
-    /// <summary>Parents of equal high rank give more.</summary>
+    /// <summary>The potential with which a child is born. It's higher if both parents have the same high job rank.</summary>
     public static int CalcChildInitPotential(Family family)
     {
         JobData father = family.Father!.human.job, mother = family.Mother!.human.job;

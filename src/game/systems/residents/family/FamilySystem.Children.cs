@@ -43,7 +43,7 @@ public sealed partial class FamilySystem
             Language.LT("<0> has grown up! See the <1>.", child.Name + "\t" + MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER)?.name));
     }
 
-    /// <param name="jobGroupType">One that the child has a job group for.</param>
+    /// <param name="jobGroupType">The index of one of the child's job groups: it decides which job the grown-up has.</param>
     public void GrowToAdult(Child child, int jobGroupType)
     {
         if (child.AgeGroup != Child.AGE_GROUP_CHILD || child.Entity.IsAlive()) return;

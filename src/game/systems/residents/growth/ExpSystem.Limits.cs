@@ -3,7 +3,7 @@ namespace ecs;
 // How far people can learn, and the awakenings that take them further.
 public sealed partial class ExpSystem
 {
-    /// <summary>So often can somebody awaken.</summary>
+    /// <summary>How many awakenings somebody can have.</summary>
     public static int GetMostAwakenings() => ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_POTENTIAL_UP) + Define.DEFAULT_POTENTIAL_VALUE;
 
     /// <summary>Whether a parameter can't rise any more: potential can't after the last awakening allowed, or when an awakening would lift no limit.</summary>

@@ -9,7 +9,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
 
     public static int GetMaxMasterHuman() => Define.MASTER_HUMAN_MAX_DEFAULT;
 
-    /// <param name="entity">A draft: masters belong to no world.</param>
+    /// <param name="entity">Must be a draft, which is an entity that no system knows: masters belong to no world.</param>
     public void AddMasterList(Entity entity)
     {
         if (masterHumans_.Count >= GetMaxMasterHuman()) return;

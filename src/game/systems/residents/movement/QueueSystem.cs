@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>The lines in front of facilities. Who reaches the front is announced until its AI reacts.</summary>
+/// <summary>The lines in front of facilities. Whoever has reached the front is announced by an event in each update, until the AI reacts.</summary>
 [NotSerialized]
 public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {

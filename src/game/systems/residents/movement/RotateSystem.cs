@@ -32,7 +32,7 @@ public sealed partial class RotateSystem(World world) : BaseSystem(world), IInit
             ImageComponent image = images[i];
             (int[] resIds, int[] texIds) = direction.dir is Direction.RIGHT or Direction.DOWN
                 ? (human.frontResIds, human.frontImgIds) : (human.backResIds, human.backImgIds);
-            // Most look as before, and what isn't written needn't go back to memory.
+            // Most people keep their pictures, and a field that isn't written needn't go back to memory.
             if (image.resIds != resIds) image.resIds = resIds;
             if (image.texIds != texIds) image.texIds = texIds;
         }

@@ -19,7 +19,7 @@ public abstract class BehaviorNode
 
     public virtual void Reset(Entity entity) => Store(entity, BehaviorNodeStatus.Ready);
 
-    /// <summary>Prepares the status of the node and its children and answers it.</summary>
+    /// <summary>Prepares the status of the node and of its children, and answers the node's own.</summary>
     public abstract BehaviorNodeStatus PreUpdate(Entity entity);
 
     public abstract BehaviorNodeStatus Update(Entity entity);

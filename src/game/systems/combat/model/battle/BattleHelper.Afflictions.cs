@@ -9,7 +9,7 @@ public static partial class BattleHelper
     public static SkillData? GetAffliction(Entity e) =>
         IsAfflicted(e) ? Data.skillData[e.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID]] : null;
 
-    /// <summary>The affliction goes with its last turn.</summary>
+    /// <summary>Counts down the turns of an affliction, which ends with the last one.</summary>
     internal static void EndTurnOfAffliction(Entity e)
     {
         if (--e.ai.bi[BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] > 0) return;
@@ -34,7 +34,7 @@ public static partial class BattleHelper
         else if (skill.type == SkillData.TYPE_DEFENSE_DOWN) CreateAttackStrEffect(opponent, SkillData.STR_DEFENSE_DOWN);
     }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance in percent that the skill's effect takes hold.</summary>
     public static int CalcBuffAccuracy(Entity user, Entity opponent, SkillData skill) =>
         Graph.Easing(Define.MIN_HIT_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, Define.MAX_HIT_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, 1000,
             Param.GetValue(user, Param.Dexterity))

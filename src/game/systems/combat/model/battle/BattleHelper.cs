@@ -21,7 +21,7 @@ public static partial class BattleHelper
     private static int CalcDamage(bool critical, int attack, int defense) =>
         CalcDamage(attack, critical ? defense / CriticalDefenseDivisor : defense);
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance in percent that a blow hits.</summary>
     /// <param name="dexterity">The attacker's; the others are the receiver's.</param>
     public static int CalcHitRate(int dexterity, int agility, int luck) =>
         Math.Clamp(CalcHit(dexterity) - CalcEvasion(agility, luck), Define.MIN_LIMIT_HIT_RATE, Define.MAX_LIMIT_HIT_RATE);
@@ -30,7 +30,7 @@ public static partial class BattleHelper
 
     public static int CalcEvasion(int agility, int luck) => agility / 5 + luck / 5;
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance in percent that a blow is critical.</summary>
     public static int CalcCriticalRate(int luck) => luck switch
     {
         < 100 => Ease(Define.CRITICAL_RATES_0_TO_99, 99, luck),

@@ -1,6 +1,6 @@
 namespace model.battle;
 
-// Teams travel to other players as bytes, with the levels that their equipment has at home.
+// Teams are sent to other players as bytes, with the levels that their equipment has in their own player's game.
 public partial struct TeamMember
 {
     public const int DATA_VERSION = 100;

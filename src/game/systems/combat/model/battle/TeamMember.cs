@@ -5,6 +5,6 @@ public partial struct TeamMember(Entity leader, Entity[] entities)
 {
     public Entity Leader { get; set; } = leader;
 
-    /// <summary>Where the formation has two members on a par, the one that comes earlier here stands further in front.</summary>
+    /// <summary>Of two members with the same priority in the formation and the same defence, the one that comes earlier here stands further in front.</summary>
     public Entity[] Entities { get; set; } = entities;
 }

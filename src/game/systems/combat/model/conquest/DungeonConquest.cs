@@ -54,7 +54,7 @@ public sealed class DungeonConquest : Conquest
 
     public override int yi => dungeon!.cell.yi;
 
-    /// <summary>In percent of the floor.</summary>
+    /// <summary>How much of the floor lies behind the party, in percent.</summary>
     public int progressRate => data.distance == 0 ? 0 : Math.Clamp(travelDistance * 100 / data.distance, 0, 100);
 
     public bool isEndlessDungeon => data.Check(DungeonData.FLAG_ENDLESS);

@@ -17,7 +17,7 @@ public sealed class EffectComponent : IComponent
     /// <summary>The number or the frame of the word that is shown.</summary>
     public int value;
     public int layer;
-    /// <summary>In percent.</summary>
+    /// <summary>The size at which the effect is drawn, in percent.</summary>
     public int scale;
 
     public ComponentType type => ComponentType.Effect;
