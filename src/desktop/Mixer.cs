@@ -29,8 +29,8 @@ internal sealed class Mixer : IAudio
         // A sound that was stopped leaves: it's still heard while it fades out.
         private bool playing_, leaves_;
         private float volume_ = 1, pitch_ = 1, level_;
-        // An effect that begins again while it's heard would click: the jump from its last sample to its first is faded out. These tell
-        // how large it is, and what's left of it.
+        // An effect that begins again while it's heard would click, as its sound jumps from the last sample heard to the first one. So the jump is faded out:
+        // step_ is its size, and stepLeft_ the part of it that's left.
         private bool beginsAgain_;
         private (float Left, float Right) last_, step_;
         private float stepLeft_;
@@ -125,7 +125,7 @@ internal sealed class Mixer : IAudio
 
         private double Step => (double)samples.Rate / Rate * pitch_;
 
-        /// <summary>Behind the end a loop begins again; false when the sound has ended.</summary>
+        /// <summary>Whether the sound goes on. Past its end a loop begins again, and any other sound is over.</summary>
         private bool GoesOn()
         {
             if (place_ < samples.Length) return true;

@@ -41,10 +41,12 @@ internal abstract class Samples : IDisposable
         return (now_.Stereo[i] / 32768f, now_.Stereo[i + 1] / 32768f);
     }
 
-    /// <summary>Gets the samples from this frame on ready, as they'll be read next.</summary>
+    /// <summary>Begins to load the samples that will be read next: those from the given frame on.</summary>
     public virtual void Prepare(int frame) { }
 
-    /// <summary>Whether the prepared frame is still being looked for. Whoever doesn't want to wait for it is silent until then.</summary>
+    /// <summary>
+    /// Whether the samples that <see cref="Prepare"/> was asked for aren't ready yet. Whoever doesn't want to wait for them plays nothing until they are.
+    /// </summary>
     public virtual bool IsSeeking => false;
 
     protected virtual void Load(int frame) => throw new InvalidDataException($"The sound has no place {frame}.");

@@ -21,7 +21,7 @@ internal sealed class SdlHost : IHost
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // Touches aren't reported a second time as clicks of a mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        // The program handles signals itself. SDL would ask whether the game may end, for which they leave no time.
+        // The program itself handles the signals that end it. SDL would ask whether the game may end, but after a signal there's no time for questions.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_EVENTS))
             throw new InvalidOperationException("There is no screen: " + SDL_GetError());
@@ -55,7 +55,10 @@ internal sealed class SdlHost : IHost
         return (window, gpu);
     }
 
-    /// <summary>Wayland's windows have no pixels that a processor could paint: OpenGL would draw the picture once more. X11 mostly runs beside it.</summary>
+    /// <summary>
+    /// Changes from Wayland to X11, which mostly runs as well. The processor can't paint into a window of Wayland: OpenGL would have to draw the finished
+    /// picture once more.
+    /// </summary>
     private static void PreferX11()
     {
         if (SDL_GetCurrentVideoDriver() != "wayland") return;

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace desktop;
 
-/// <summary>A window of the system. How a picture gets into it is told by those that derive from it.</summary>
+/// <summary>A window of the operating system. The classes that derive from this one put the pictures into it.</summary>
 internal abstract unsafe class SdlWindow : IWindow, IDisposable
 {
     private SDL_Window* window_;

@@ -33,7 +33,7 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Without the file the next window opens as the first one did.
+            // If the window's place can't be saved, the next start simply opens the window somewhere else.
         }
     }
 

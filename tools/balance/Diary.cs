@@ -6,23 +6,26 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5, LongWait = 20;
     /// <summary>A trouble that lasts for so many ranks in a row is reported.</summary>
     private const int ManyRanks = 4;
-    /// <summary>A trouble of more than one in Many people is reported. Whoever has less than Hurt percent of their HP counts as hurt.</summary>
+    /// <summary>A trouble is reported if more than one of every Many people has it. Whoever has less than Hurt percent of their HP counts as hurt.</summary>
     private const int Many = 4, Hurt = 30;
-    /// <summary>In minutes: a shorter rank leaves no time to try what it brings, two longer ones in a row drag on.</summary>
+    /// <summary>
+    /// A rank that lasts less than ShortRank minutes leaves no time to try what it brings. Two ranks in a row that each last more than LongRank minutes drag
+    /// on.
+    /// </summary>
     private const double ShortRank = 4, LongRank = 24;
     private const int FirstSlowRank = 5, StudyRanks = 3, FirstStudiousRank = 10;
     /// <summary>
-    /// In minutes. Half an hour brings something new every OneThingIn on average, and no pause lasts longer than LongestDrought. Something big comes every half
-    /// hour, or a little later in a long rank.
+    /// How often something new should come, in minutes: within each HalfHour every OneThingIn on average. Two new things should never be further apart than
+    /// LongestDrought, and two big ones never further than LongestWait.
     /// </summary>
     private const double OneThingIn = 3, LongestDrought = 12, HalfHour = 30, LongestWait = 35;
     /// <summary>From rank SteadyRank on, the number of districts that are awake may be at most Lag below the rank.</summary>
     private const int SteadyRank = 40, Lag = 12;
-    /// <summary>In minutes: the last district and the highest rank may be so far apart, which is one evening.</summary>
+    /// <summary>The last district may wake so many minutes before or after the highest rank is reached. That is one evening.</summary>
     private const double Together = 90;
     /// <summary>How long the whole game should take, in hours.</summary>
     private const double ShortestGame = 20, LongestGame = 24;
-    /// <summary>In minutes: a plan that nobody has built after so long seems to be of no use.</summary>
+    /// <summary>A plan that nobody has built after so many minutes seems to be of no use.</summary>
     private const double TimeToBuild = 150;
     /// <summary>Beyond this rank it's a fault when nobody has lived one of the parts of the game that <see cref="Chronicle"/> lists.</summary>
     private const int LateRank = 40;
@@ -54,7 +57,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>How many cells of fog were pushed back and Dozers beaten when this rank began. Both bring a town its points.</summary>
     private int pushed_ = Pushed, beaten_ = Beaten;
     private int homelessRanks_, hurtRanks_, idleThinkers_;
-    /// <summary>Towns that had no Warm Spring when the last rank ended.</summary>
+    /// <summary>Towns that had no Warm Spring when the previous rank ended.</summary>
     private readonly HashSet<Entity> springless_ = [];
     /// <summary>With fewer people than this a town needs no Warm Spring: they carry each other home.</summary>
     private const int Village = 4;
@@ -75,7 +78,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
 
     private const double Dull = 7;
 
-    /// <summary>How many reports have been written.</summary>
+    /// <summary>How many reports on the town's rank have been written.</summary>
     public int Words { get; private set; }
 
     public void Write()

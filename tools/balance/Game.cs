@@ -33,7 +33,8 @@ internal sealed class Game : IDisposable
         run_.Host.KeepsPixels = false;
         run_.AwaitTitle();
         if (save != null) clock_ = State.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS];
-        // What waits for some milliseconds waits for as many frames, on any machine. While a realm loads, no time goes by.
+        // The game's clock goes on by the same time in each frame, so a wait takes the same number of frames on any machine. While a realm loads, the clock
+        // stands still.
         java.lang.JSystem.Clock = () => clock_;
         ClockTime.Destroy();
         GameRun.ThrowDiceAnew(seed);
@@ -69,7 +70,8 @@ internal sealed class Game : IDisposable
     }
 
     /// <summary>
-    /// Saves into a folder that the game can be started with, too. What there is to read is read first, so that whoever starts it finds nothing half read.
+    /// Saves into a folder with which the game can be started, too. Letters and other menus that are open are answered first: whoever starts the game from this
+    /// save begins on the map.
     /// </summary>
     public void Save(string folder)
     {
@@ -114,7 +116,7 @@ internal sealed class Game : IDisposable
 
     public string Errors => run_.Errors;
 
-    /// <summary>Plays so many frames on the map, and as many more as there's something to read or a fight to watch.</summary>
+    /// <summary>Plays so many frames on the map. Frames with something to read or a fight to watch aren't counted.</summary>
     public void Pass(int frames)
     {
         var app = (IHostApp)Main.GetInstance();
@@ -146,7 +148,7 @@ internal sealed class Game : IDisposable
         }
     }
 
-    /// <summary>Answers a menu with what is chosen already, and closes it when that doesn't help for long.</summary>
+    /// <summary>Presses the key that accepts whatever is already chosen in a menu. A menu that is still open after a long time is closed.</summary>
     private void Read(SubForm menu)
     {
         if (Player.FightsOn(menu)) return;

@@ -68,7 +68,8 @@ internal sealed partial class Player
     private static bool FitsStores(Entity town, Cost[] costs) => Array.TrueForAll(costs, cost => cost.Value <= State.GetMaxPoint(cost.PointType, town));
 
     /// <summary>
-    /// The plots in stock that fit into the town and its stores, the smallest first. Looking for places takes long, so the answer is kept for some minutes.
+    /// The plots in stock for which the town has a place, and stores large enough to hold what they cost; the smallest plot first. Looking for places takes
+    /// long, so the answer is kept for some minutes.
     /// </summary>
     private MapChipData[] FindPlots(Entity town)
     {
@@ -199,7 +200,7 @@ internal sealed partial class Player
 
     /// <summary>Since when a town waits for the materials of a plot. Smaller things, which would use them up again and again, have to wait then.</summary>
     private double? plotAsked_;
-    /// <summary>In minutes: how long a plot may wait before smaller things aren't built.</summary>
+    /// <summary>Once a plot has waited so many minutes for its materials, smaller things aren't built.</summary>
     private const int PlotPatience = 1;
 
     /// <summary>Whether a building helps to pay for plots, which take wood and grass: stores do, and fields of grass.</summary>
@@ -311,7 +312,7 @@ internal sealed partial class Player
         {
             case MapChipData.TYPE_BUILDING when row.category == MapChipData.CATEGORY_LAB:
                 return Math.Max(CountThinkers(town), OfAKind);
-            // The first town uses most, so it gets carts, which bring what other towns have too much of.
+            // The first town uses up more than the others, so it gets carts that bring what other towns have too much of.
             case MapChipData.TYPE_BUILDING when row.category == MapChipData.CATEGORY_CART_PARK && town == Towns.townsCache[0] && game.Rank >= Settled:
                 return Carts;
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD

@@ -24,7 +24,8 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// While there's room for a house, buys the right to call somebody of a simple trade, and later one that awakens a fighter who has learnt all there is.
+    /// Buys the right to call somebody of a simple trade while there's room for a house. Later it buys the right to a trade that awakens a fighter who has
+    /// learnt all there is.
     /// </summary>
     private void BuyRights()
     {

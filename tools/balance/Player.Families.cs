@@ -3,7 +3,7 @@ namespace balance;
 // What stands in the houses, and who lives there.
 internal sealed partial class Player
 {
-    /// <summary>For so many people a town wants one more of each kind of furniture that trains them.</summary>
+    /// <summary>Whenever a town has grown by this many people, it wants one more of each kind of furniture that trains them.</summary>
     private const int Trainees = 6;
 
     internal static IEnumerable<Entity> GetHomes(Entity town) =>
@@ -21,14 +21,14 @@ internal sealed partial class Player
         if (row.category == MapChipData.CATEGORY_BABY_BED)
             return Game.Get<FamilySystem>().FindFamilyWithoutCradle() is { } family && family.Father!.resident.town == town ? family.Father.resident.land
                 : null;
-        // Furniture that sells by itself, so that the shopkeeper needn't be there: for each shop that has other furniture of its kind.
+        // Furniture that sells without the shopkeeper: each shop that has other furniture of the same category gets one piece.
         if (row.facilityData.Check(FacilityData.FLAG_AUTO_SERVICE))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.type == HouseData.TYPE_STORE && CountIn(home, chip => chip == row) == 0
                 && CountIn(home, chip => chip.category == row.category) > 0);
         if (row.id == Define.CHURCH_DATA_ID) return FindPlaceForBell(town);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
-        // The strongest get a corner for a Dozer first, as Dozers fight beside those with whom they live. But the ruler stays out of caves.
+        // The strongest get a corner for a Dozer first, as Dozers fight beside those with whom they live. The ruler gets none, as rulers stay out of caves.
         if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
             return GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing
                 && game.Minutes >= cramped_.GetValueOrDefault(home)

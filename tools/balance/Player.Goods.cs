@@ -8,9 +8,11 @@ namespace balance;
 internal sealed partial class Player
 {
     private const int SavedPennies = 100, SavedForParts = 400, SavedBits = 30, SavedGlints = 300;
-    /// <summary>In seconds: ending a longer wait than this is worth some glints.</summary>
+    /// <summary>How many seconds a wait must take before the player spends some glints to end it.</summary>
     private const int LongWait = 900;
-    /// <summary>In seconds: when only one thinker is free, a study that takes at least so long is begun only if there's no shorter one.</summary>
+    /// <summary>
+    /// A study that takes at least so many seconds counts as long. When only one thinker is free, it's begun only if there's no shorter study.
+    /// </summary>
     private const int LongStudy = 600;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
@@ -48,8 +50,8 @@ internal sealed partial class Player
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
 
-        // Studies that bring mines, the Supply Wagon or sheds to think in come first, then one of each rank that's over, then one of the present rank, and then
-        // those that bring plots, guest beds or ground where these have run out.
+        // The most urgent studies bring mines, the Supply Wagon or missing sheds for researchers. Next comes the first study of each earlier rank, then the
+        // first one of the present rank, and then whatever brings plots, guest beds or ground when these have run out.
         int GetUrgency(Research study) => Array.Exists(study.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)) ? 4
             : IsOfNewRank(study) && GetRank(study) > 0 && GetRank(study) < game.Rank && (game.Rank >= Settled || HasMaterials(study.data, town)) ? 3
             // Only at high ranks there's time for a study of the present rank.
@@ -127,7 +129,7 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// Whoever can still learn: first those who aren't strong enough for the fog yet, and among them fighters, and those who can get furthest.
+    /// Everybody who can still learn. People who aren't strong enough for the fog yet come first. Among equals fighters do, then whoever has the best job.
     /// </summary>
     private List<Entity> GetTrainees(List<Entity> people)
     {
@@ -138,8 +140,8 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// The right to call somebody of a trade can also awaken a resident of that trade who has reached their limits. This uses such rights for the best, and
-    /// only in a full town for everybody: while there's room, newcomers are called with them.
+    /// The right to call somebody of a trade can also awaken a resident of that trade who has reached their limits. In a full town anybody is awakened. While
+    /// the town has room, only the best people are, as the other rights are kept for calling newcomers.
     /// </summary>
     private static void Awaken(Entity town, List<Entity> people)
     {
@@ -234,7 +236,7 @@ internal sealed partial class Player
         Towns.townsCache is [var town, ..]
             && TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength).Take(Fighters).Count(e => !CanLearn(e)) >= Fighters / 2;
 
-    /// <summary>Pays for the builders of a rank to finish at once, with half of the glints at most.</summary>
+    /// <summary>Finishes long upgrades of town halls at once for glints, if that costs at most half of the player's glints.</summary>
     private static void HurryRanks()
     {
         foreach (Entity town in Towns.townsCache)
@@ -248,8 +250,8 @@ internal sealed partial class Player
             && e.mapChip.data.category == category);
 
     /// <summary>
-    /// Uses a cart that lies in stock, an item that fills the stores with one material: one that the next rank lacks, or that has run out
-    /// in the first town.
+    /// Uses a cart from a town's stock, which is an item that fills the stores with a material. That must be a material that the next rank lacks, or that
+    /// has nearly run out in the first town.
     /// </summary>
     private void EmptyCarts(Entity town)
     {
@@ -259,7 +261,7 @@ internal sealed partial class Player
             State.ExecuteItem(World, cart.id);
     }
 
-    /// <summary>In percent of what a town can store: with less of a material than this, the first town uses a cart that brings some.</summary>
+    /// <summary>If the first town has less of a material than this, in percent of what it can store, it uses a cart that brings some.</summary>
     private const int NearlyEmpty = 8;
 
     /// <summary>Buys from the Supply Wagon what the hall's next rank lacks.</summary>
@@ -287,7 +289,9 @@ internal sealed partial class Player
 
     private static int[][] GetParts(Entity e) => [.. e.facility.data.EnumerateLevelupItems(e.facility.limitLevel)];
 
-    /// <summary>Gets the parts that improve a building, without those that the hall needs, and keeps some pennies, too.</summary>
+    /// <summary>
+    /// Buys the parts that a building's next level takes. Those that the town hall needs are kept for the hall, and some pennies are kept, too.
+    /// </summary>
     private static bool GetSpareParts(Entity town, Entity e)
     {
         int[][] kept = GetParts(town.town.townhall);
@@ -309,7 +313,7 @@ internal sealed partial class Player
         return true;
     }
 
-    /// <summary>Sends a party into the weakest cave: the town's strongest, but before them those who live with a Dozer.</summary>
+    /// <summary>Sends a party of the town into the weakest cave. People who live with a Dozer are taken first, then the strongest of the others.</summary>
     private void ConquerCave(Entity town)
     {
         DungeonConquestSystem caves = Game.Get<DungeonConquestSystem>();

@@ -1,6 +1,6 @@
 namespace balance;
 
-// Where explorers fight to learn: those who aren't strong enough for the fog, and once the island is awake all of them.
+// Where explorers are sent to fight, so that they learn. Only those who aren't strong enough for the fog go there, but once the island is awake all of them do.
 internal sealed partial class Player
 {
     internal static bool IsIslandAwake => Game.Get<AreaSystem>().CountExploredArea() == Data.areaData.Length;

@@ -10,7 +10,7 @@ internal sealed partial class Player
     /// brings more. With plenty of glints nobody waits for that.
     /// </summary>
     private const int Inseparable = 80;
-    /// <summary>In percent: for a couple as close as this it's worth buying a Wedding Bell.</summary>
+    /// <summary>How close a couple has to be before a Wedding Bell is worth its price, in percent.</summary>
     private const int Serious = 20;
     private const int Chatty = 10;
 
@@ -98,7 +98,7 @@ internal sealed partial class Player
 
     private static bool IsLoved(Entity e) => MarriageSystem.IsMarried(e) || Game.Get<CoupleSystem>().EnumerateCouplesOfResident(e).Any();
 
-    /// <summary>In minutes: dates begin so long before the evening ends, as whoever is out with a party has to come back first.</summary>
+    /// <summary>Couples are sent on dates so many minutes before the evening ends, as whoever is out with a party has to come back first.</summary>
     public const int Dusk = 10;
 
     /// <summary>Sends couples on dates that go on while nobody plays. Who hopes for a child goes first, then those who could marry soonest.</summary>

@@ -24,7 +24,7 @@ internal sealed partial class Player
         fallen_ += (share - fallen_) * Memory;
     }
 
-    /// <summary>In levels: land that's only so much stronger is explored first when it's nearer.</summary>
+    /// <summary>Among the districts that are at most so many levels above the weakest one, the nearest is explored first.</summary>
     private const int HardlyHigher = 3;
     /// <summary>So many couples, the closest ones, stay at home to meet.</summary>
     private const int Lovers = 3;
@@ -141,7 +141,8 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// Pays with glints for the materials that a rank lacks, as the game offers it. Only at high ranks there are enough of them, and half may go for a rank.
+    /// Pays with glints for the materials that a rank lacks, as the game offers it. The player does so only at high ranks, when there are enough glints, and
+    /// spends at most half of them on one rank.
     /// </summary>
     private bool PayWithGlints(Entity town, Cost[] costs)
     {
@@ -440,7 +441,7 @@ internal sealed partial class Player
 
     private static int CountStrength(Entity town) => GetFighters(town).Take(BossConquestSystem.GetMaxMembersNum()).Sum(GetStrength);
 
-    /// <summary>Whether the best can fight. If not, those who are out come home, and soup helps the hurt.</summary>
+    /// <summary>Whether all of the town's strongest people can fight. If not, those of them who explore come home, and soup heals the hurt.</summary>
     private bool AreBestWell(Entity town)
     {
         Entity[] best = [.. GetFighters(town).Take(Fighters)];

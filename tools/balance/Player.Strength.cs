@@ -9,7 +9,9 @@ internal sealed partial class Player
     private const int Gifted = 4;
     private const int BeginnersLevel = 20, VeteransLevel = 30;
 
-    /// <summary>What nobody wears is melted into what the party wears. Its level counts for all who have the same.</summary>
+    /// <summary>
+    /// Melts gear that nobody wears into a piece that the party wears. The level of that piece counts for everybody who wears one of its kind.
+    /// </summary>
     private static void Forge(Entity town, List<Entity> people)
     {
         if (!Has(MapChipData.CATEGORY_BLACKSMITH)) return;
@@ -50,7 +52,9 @@ internal sealed partial class Player
         if (!piece.OpenLockWithPieces() && Pay(new Cost(piece.GetOpenCoinCost(), AppData.CURRENCY_COIN, 0))) piece.OpenLock();
     }
 
-    /// <summary>Fills free places for skills with the best in stock. The skill for lovers is left to them.</summary>
+    /// <summary>
+    /// Fills people's free places for skills with the best skills in stock. The skill that brings couples closer isn't among them: it's kept for couples.
+    /// </summary>
     private static void LearnSkills(List<Entity> people)
     {
         foreach (Entity e in people.Where(e => e.hasSkill && e.skill.usingSlotNum < e.skill.maxSlotNum))
@@ -61,7 +65,9 @@ internal sealed partial class Player
     private static void LearnSkill(Entity e, SkillData skill) =>
         e.skill.SetSkillAt(e.skill.dataIds.FindIndex(id => id < 0), skill.id, e, force: false, changeStock: true);
 
-    /// <summary>Who knows much, but can't get far, teaches beginners who can, wherever they live. The very best go on fighting.</summary>
+    /// <summary>
+    /// Strong people with a simple job can't get much stronger, so they teach beginners who have a better job, in any town. The very strongest go on fighting.
+    /// </summary>
     private void Teach()
     {
         if (!Has(MapChipData.CATEGORY_INHERIT)) return;

@@ -78,7 +78,7 @@ internal static class MacSignature
         int command = Find(signature, ""u8), code = Find(segment, "__TEXT\0"u8), last = Find(segment, "__LINKEDIT"u8);
         int start = Read(command + 8), pages = (start + pageLength - 1) / pageLength, hashes = headLength + name.Length + 1 + 3 * hashLength;
 
-        // The signature ends the last segment. The program's head says so, and is signed itself.
+        // The signature lies at the end of the program's last segment. Their new lengths are written into the program's head before that is signed, too.
         byte[] signed = [.. program.AsSpan(0, start), .. new byte[Align(36 + hashes + pages * hashLength + 12 + 8, 16)]];
         int lastLength = signed.Length - Read(last + 40);
         foreach ((int at, int number) in new[] { (command + 12, signed.Length - start), (last + 32, Align(lastLength, 0x4000)), (last + 48, lastLength) })

@@ -119,7 +119,7 @@ internal static unsafe class Pixels
     /// <summary>Shares of a mix: all of it, and half of it.</summary>
     public const uint Whole = 256, Half = Whole / 2;
 
-    /// <summary>A share as <see cref="Pick(uint*, int*, uint*, uint*, int, bool)"/> needs it.</summary>
+    /// <summary>Puts the share of a mix into both halves of a number, as <see cref="Pick(uint*, int*, uint*, uint*, int, bool)"/> needs it.</summary>
     public static uint Spread(uint share) => share * 0x00010001;
 
     /// <summary>Mixes two rows into a third, with this share of the second.</summary>
@@ -140,7 +140,10 @@ internal static unsafe class Pixels
         return (low | high).AsUInt32();
     }
 
-    /// <summary>Makes a row from the pixels at these places. They are near when each eight of them lie within eight pixels: that's quicker.</summary>
+    /// <summary>
+    /// Makes a row from the pixels at these places. With <paramref name="areNear"/> it's quicker, but then every eight places in a row must lie within eight
+    /// pixels.
+    /// </summary>
     public static void Pick(uint* pixels, int* places, uint* to, int count, bool areNear)
     {
         for (int i = 0; i < count; i += Step) Pick(pixels, places + i, areNear).Store(to + i);

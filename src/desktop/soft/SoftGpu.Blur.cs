@@ -24,7 +24,7 @@ internal sealed unsafe partial class SoftGpu
         target_ = back;
     }
 
-    /// <summary>Mixes each pixel from two that have another one between them.</summary>
+    /// <summary>Makes each pixel of a small row from two pixels of a large row, and leaves out the pixel between those two.</summary>
     private void MixPairs(uint* pixels, uint* to, int count)
     {
         Pixels.Pick(pixels, lefts_, wide0_, count, areNear: false);

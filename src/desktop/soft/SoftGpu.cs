@@ -17,13 +17,13 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     private readonly Picture white_ = MakeWhite();
     private Picture target_ = new(1, 1);
     /// <summary>
-    /// The colour that the window is still to be filled with. That waits for the first drawing: rows that it covers, mostly with the map, needn't be
-    /// filled.
+    /// The colour with which the window is still to be filled. The filling waits until something is drawn: rows that the drawing covers, as the map mostly
+    /// does, needn't be filled.
     /// </summary>
     private uint? filling_;
     /// <summary>
-    /// Working memory for one row of the target: its pixels, the colours they're multiplied with, and two rows of the picture, widened to fit. Then for each
-    /// pixel the one in the picture's row that it comes from, and the share of the next one there.
+    /// Working memory for drawing one row of the target. It holds the pixels of that row, the colours they're multiplied with, and two rows of the picture,
+    /// stretched to fit. Two more lists tell for each pixel which pixel of the picture's row it comes from, and how much of the next one is mixed in.
     /// </summary>
     private Picture rows_ = new(1, Rows);
     private uint* row_, colors_, wide0_, wide1_, shares_;

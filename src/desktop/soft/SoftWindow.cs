@@ -20,7 +20,7 @@ internal sealed unsafe class SoftWindow : SdlWindow
     /// <summary>Called before the picture is shown, to fill what nobody has painted.</summary>
     public Action? Finish { get; set; }
 
-    /// <summary>Tells the screen's picture where the window's pixels lie now.</summary>
+    /// <summary>Tells the screen's picture at which address the window's pixels are stored now.</summary>
     public void FindPixels(Picture screen)
     {
         SDL_Surface* surface = SDL_GetWindowSurface(Handle);

@@ -11,7 +11,7 @@ public abstract partial class IApplication
     private const int MetricsMs = 1001;
     private const int TemplateFrame = 5;
 
-    /// <summary>Until it has gone, the game waits.</summary>
+    /// <summary>The game waits until the splash screen has gone.</summary>
     private SplashScreen? splash_;
     private int delayQuitFrames_;
     private long lastUpdateDisplayMetrics_;
@@ -106,7 +106,7 @@ public abstract partial class IApplication
         });
     }
 
-    /// <summary>Called for each pointer event, but only runs what waits for the UI thread: an open text or message box reads the event in UpdateGUI.</summary>
+    /// <summary>Called for each pointer event. Only runs what waits for the UI thread: open text boxes and message boxes read the event in UpdateGUI.</summary>
     public void Gui(in InputEvent e)
     {
         if (bootError_ == null && splash_ == null) ExecuteUIMethods();

@@ -35,7 +35,7 @@ public partial class FormManagerBase
 
     /// <summary>
     /// Holds the updates back from now on. The lock is granted between passes only, so that the game is never seen half updated.
-    /// False when the caller gave up: the engine thread may be waiting for this very worker inside a pass.
+    /// <paramref name="isCancelled"/> can end the waiting for it, as a pass may itself be waiting for the caller's thread: the answer is then false.
     /// </summary>
     public bool LockUpdate(Func<bool>? isCancelled)
     {

@@ -20,7 +20,7 @@ public partial class FormManagerBase
 
     public void ProcessBackKey() => ProcessBackKey(true);
 
-    /// <summary>Handles touches, or runs the Init and Finish that are due, without updating a form.</summary>
+    /// <summary>Handles touches if the form on top is ready for them; otherwise runs the Init and Finish that are due. No form is updated.</summary>
     public void DoTouchEvents()
     {
         if (formStack_.IsEmpty() || GetTopForm()!.formProcMode_ == MODE_PREUPDATE) DispatchTouches();

@@ -116,12 +116,15 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     /// <summary>A picture that waited for longer wasn't held up by the display: the computer has slept.</summary>
     private const double LongestWait = 1000;
 
-    /// <summary>When the present step was to begin; 0 before the first pause. While the loop waits, it's the next one's.</summary>
+    /// <summary>When the present step was to begin; 0 before the first pause. During a pause this time lies one frame before the next step.</summary>
     private double due_;
     private double shown_;
-    /// <summary>How long the last picture waited for the display, and how long it last took to draw one in a step and one between two steps.</summary>
+    /// <summary>
+    /// Three measured times: how long the last picture waited for the display, how long it took to draw the last picture of a step, and how long to draw the
+    /// last one between two steps.
+    /// </summary>
     private double waited_, painting_, drawing_;
-    /// <summary>How long after a step was due its picture is shown, on average.</summary>
+    /// <summary>The average time from when a step is due until its picture is shown.</summary>
     private double delay_;
     private bool isMoving_;
 
@@ -131,13 +134,13 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     private double Refresh => 1000 / Math.Max(1, host.Window.RefreshRate);
 
     /// <summary>
-    /// Tells the application when the picture that it draws next will be shown. Movements only look even if each picture has everything where it is at that
+    /// Tells the application when the picture that it draws next will be shown. Movements look uneven unless the picture has everything where it is at that
     /// time.
     /// </summary>
     private void Foretell(double work)
     {
         double ready = clock_.Now + work, refresh = Refresh;
-        // Where pictures have to wait for the display, there's a whole number of its refreshes between two of them.
+        // When pictures have to wait for the display, the time from one picture to the next is a whole number of the display's refreshes.
         double time = waited_ > refresh / 4 ? shown_ + Math.Ceiling((ready - shown_) / refresh) * refresh : Math.Max(ready, shown_ + refresh);
         app.Passed = (float)Math.Clamp((time - due_ - delay_) / Frame, 0, 1);
     }
@@ -150,7 +153,8 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         waited_ = Math.Min(shown_ - start, LongestWait);
     }
 
-    // The next steps make up for a late one, and for all the time in which a picture waited, but not for a long stop.
+    // Waits until the next step is due. When the loop is late, the next steps come sooner to make up for it, but for no more than one frame and the time that
+    // the last picture waited for the display.
     internal void Wait()
     {
         double frame = Frame, next = Math.Max(due_ + frame, clock_.Now - frame - waited_);
@@ -166,7 +170,8 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         double picture = Refresh, between = shown_ + picture - drawing_ - waited_;
         for (double now; (now = clock_.Now) < next;)
         {
-            // Between two steps a picture is only drawn if there's time for it. Only its waiting for the display may make the next step a little late.
+            // Between two steps a picture is only drawn if there's time for that. If the picture then has to wait for the display, the next step may be a
+            // little late.
             if (!app.MovesOn || Math.Max(between, now) + drawing_ > next) clock_.SleepUntil(next);
             else if (now < between) clock_.SleepUntil(between);
             else

@@ -3,7 +3,7 @@ namespace lumet.host;
 /// <summary>What the game asks of the computer that it runs on.</summary>
 public interface IDevice
 {
-    /// <summary>Where this user's data of the game lies; exists.</summary>
+    /// <summary>The folder for this user's data of the game. It always exists.</summary>
     string DataFolder { get; }
     /// <summary>Language and country, such as "en-GB".</summary>
     string Locale { get; }

@@ -13,7 +13,7 @@ public interface IHostApp
     void Start();
     void Update();
     void LateUpdate();
-    /// <summary>One pass for each pointer event, before <see cref="Repaint"/>.</summary>
+    /// <summary>Called for each pointer event, before <see cref="Repaint"/>.</summary>
     void Gui(in InputEvent e);
     void Repaint();
     /// <summary>Whether what was drawn isn't to be seen, so that the last picture stays.</summary>
@@ -22,7 +22,7 @@ public interface IHostApp
     float Passed { set { } }
     /// <summary>Whether something in the last picture goes on moving until the next update.</summary>
     bool MovesOn => false;
-    /// <summary>Draws the last picture once more, with what moves where it is by now. False when it looks the same.</summary>
+    /// <summary>Draws the last picture once more, with moving things at their present places. False if nothing has moved: then nothing is drawn.</summary>
     bool RepaintMoving() => false;
     void Focus(bool on);
     void Pause(bool on);

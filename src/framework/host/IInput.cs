@@ -10,7 +10,10 @@ public interface IInput
     IReadOnlyList<InputEvent> Poll();
     /// <summary>All that happened in this frame, in order.</summary>
     IReadOnlyList<InputEvent> Events { get; }
-    /// <summary>Where the mouse with its left button held is by now, or the only finger: ahead of the events of the next frame. Else null.</summary>
+    /// <summary>
+    /// The present place of a drag: that of the mouse while its left button is held, or of a finger that touches the screen alone. Null without a drag. The
+    /// events tell of this place only in the next frame.
+    /// </summary>
     (float X, float Y)? Dragging => null;
     int PadCount { get; }
     string PadName(int pad);

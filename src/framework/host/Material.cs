@@ -18,7 +18,7 @@ public enum AlphaTest : byte
     Off, AtLeast001, Above099, UpTo099,
 }
 
-/// <summary>How a pixel that lies on several of the texture's gets its colour.</summary>
+/// <summary>How a drawn pixel gets its colour when it lies on several pixels of the texture.</summary>
 public enum Enlarging : byte
 {
     /// <summary>

@@ -207,8 +207,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     }
 
     /// <summary>
-    /// A folder for this host alone, deleted with it. Few tests dispose of their host, as a later run may go on in its folder: then that's deleted when the
-    /// program ends.
+    /// A folder for this host alone. It's deleted when the host is disposed of, or else when the program ends: most tests leave it to that, as another host
+    /// may go on with the same folder.
     /// </summary>
     public string DataFolder => folder_ ??= TemporaryFolder.Create();
 

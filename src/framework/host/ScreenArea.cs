@@ -8,7 +8,9 @@ public readonly record struct ScreenArea(int Width, int Height, int Scale)
 {
     /// <summary>The smallest screen in dots: every menu has room in it.</summary>
     public const int MinWidth = 240, MinHeight = 300;
-    /// <summary>With two pixels to a dot letters can be read. Dots only become larger than that where the window still shows so many rows of them.</summary>
+    /// <summary>
+    /// With two pixels to a dot letters can be read. Dots only become larger than that if the window then still has EnoughRows rows of dots.
+    /// </summary>
     private const int Readable = 2, EnoughRows = 340;
 
     public static ScreenArea Current => Platform.HasHost ? Of(Platform.Host.Window.Width, Platform.Host.Window.Height) : Of(MinWidth, MinHeight);

@@ -24,7 +24,7 @@ public static partial class LumetPlugin
 
     public static bool IsLanguagePanelFinish() => true;
 
-    /// <summary>The number of the chosen language comes first. Without a choice both are null.</summary>
+    /// <summary>The first text is the number of the chosen language, or null when the player has chosen none. The second one is always null.</summary>
     public static string?[] GetLanguagePanelResult()
     {
         if (languageDialog_ is not { } screen) return new string?[2];

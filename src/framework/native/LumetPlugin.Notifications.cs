@@ -1,6 +1,6 @@
 namespace lumet.tarn.native;
 
-// Notices of the system, which appear while the game doesn't run. A computer shows and brings none.
+// The notices that a phone shows while the game doesn't run. A computer has none: these methods do nothing.
 public static partial class LumetPlugin
 {
     public static void CancelNotifications(bool notify, bool ararm) { }

@@ -120,7 +120,7 @@ public static partial class LumetPlugin
 
     public static bool ExistsSaveDirectory(string folder) => Directory.Exists(Path.Combine(Storage.DataPath, folder));
 
-    /// <summary>The destination holds exactly what the source does.</summary>
+    /// <summary>Deletes the destination first, so that it holds nothing but the copy.</summary>
     public static void CopyDirectory(string source, string destination)
     {
         if (!Directory.Exists(source)) return;

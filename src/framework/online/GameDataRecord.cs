@@ -96,7 +96,7 @@ public class GameDataRecord
 
     internal bool IsEmpty => dataSet_.Count == 0;
 
-    /// <summary>A copy with only what is written, or only what is asked for. Names of joined tables can't be written.</summary>
+    /// <summary>A copy with only the set entries, or only the get entries. Set entries of joined tables are left out, as they can't be written.</summary>
     public GameDataRecord Copy(bool toset) =>
         new(friendId_, number_, isInsert_)
         {

@@ -6,7 +6,7 @@ using lumet.tarn.io;
 namespace lumet.tarn.system;
 
 /// <summary>
-/// The maker's account of the player. The player signs in on a page of the browser, which gets a key of this device; afterwards the
+/// The player's account with the maker of the game. The player signs in on a page of the browser, which gets a key of this device; afterwards the
 /// account server tells the id that belongs to the key. That id is the proof for later requests, so it's never logged.
 /// </summary>
 public static class LumetAccount
@@ -27,7 +27,7 @@ public static class LumetAccount
     /// <summary>The key of this device; made on first use.</summary>
     public static string Key => PlayerPrefs.GetString(PREF_KEY) is { Length: > 0 } key ? key : MakeKey();
 
-    /// <summary>From now on the account server takes this for another device.</summary>
+    /// <summary>Gives this device a new key. From then on the account server takes this device for another one.</summary>
     public static string MakeKey()
     {
         string key = Guid.NewGuid().ToString("N")[..KeyLength];

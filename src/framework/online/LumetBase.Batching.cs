@@ -10,7 +10,7 @@ namespace lumet.tarn.system;
 public abstract partial class LumetBase
 {
     private const string PrefBatch = "BATCH_CONNECTION";
-    /// <summary>Stands before the patterns of requests that stay in the next batch, even if this run of the game didn't make them.</summary>
+    /// <summary>Marks the pattern of a request that stays in the next batch, even if the game hasn't made the request in this run.</summary>
     private const int CarriedOver = 1;
     private const int LoggedLength = 100;
 

@@ -23,7 +23,7 @@ public abstract partial class LumetBase
         public byte[]? send_;
         public long time_;
         public int count_;
-        /// <summary>For how many days and how often it's tried; −1 is no limit.</summary>
+        /// <summary>For how many days, and how many times, the game tries to send the request; −1 for no limit.</summary>
         public int dayMax_, countMax_;
 
         public bool IsValid => (dayMax_ == -1 || (ClockTime.GetTime() - time_) / DayMs < dayMax_) && (countMax_ == -1 || count_ < countMax_);
@@ -107,7 +107,7 @@ public abstract partial class LumetBase
         {
             lock (counterLock_)
             {
-                // The request has failed: what was counted meanwhile is added to what it was to send.
+                // The request has failed. Its counts are kept for the next request, together with what was counted meanwhile.
                 foreach (AccessCount counter in counters) Count(sent, counter.name_, counter.value_);
                 counters = sent;
             }
@@ -204,7 +204,7 @@ public abstract partial class LumetBase
         }
     }
 
-    /// <summary>Called after each request: access counters and requests that still wait are sent, too.</summary>
+    /// <summary>Called after each request. Sends the access counters, and other requests that still wait.</summary>
     protected virtual void Connected(string? cgi, byte[]? send, bool split)
     {
         Try(ConnectAccessCounter);

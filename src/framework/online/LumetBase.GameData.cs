@@ -82,7 +82,7 @@ public abstract partial class LumetBase
     {
         using var stream = new ByteArrayInputStream(row);
         (int user, int friend, int number) = (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream));
-        // −1 is nobody's number.
+        // A row whose user is −1 belongs to no user, so only its friend is compared.
         GameDataRecord answer = Array.Find(answers,
             record => (user != -1 && record.GetUserId() == user || record.GetFriendId() == friend) && record.GetNumber() == number)
             ?? throw new IOException("The server answers what nobody asked.");

@@ -5,7 +5,7 @@ namespace lumet.tarn.system;
 // Taking a game to another device: the old one sends it and gets a code, the new one fetches it with the code.
 public abstract partial class LumetBase
 {
-    /// <summary>None is under way; the game waits on the server; the new device has it.</summary>
+    /// <summary>No game is being moved; the game lies on the server until the new device fetches it; the new device has it.</summary>
     public const int MIGRATION_NONE = -1, MIGRATION_START = 0, MIGRATION_COMPLETE = 1;
 
     private static ReadOnlySpan<byte> Packed => "ZIP"u8;

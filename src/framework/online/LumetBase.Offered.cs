@@ -8,7 +8,7 @@ namespace lumet.tarn.system;
 // Offered, but not used by this game.
 public abstract partial class LumetBase
 {
-    /// <summary>Makes a backup every three to seven days.</summary>
+    /// <summary>Lets the method make backups at an interval of three to seven days, which is drawn at random.</summary>
     public void SetBackupMethod(BackupDelegate method) =>
         SetBackupMethod(method, Math.Abs(new JRandom(JSystem.CurrentTimeMillis()).NextInt() % RandomIntervalSpan) + RandomIntervalMin);
 
@@ -47,7 +47,7 @@ public abstract partial class LumetBase
     public static byte[][]? ConnectLangPackLib(string fromLang, string toLang) =>
         Connect(LangPackScript + MakeQuery("mode", "lib") + MakeQuery("from", fromLang) + MakeQuery("lang", toLang), split: true);
 
-    /// <summary>The list of the maker's other games and its time, if the server has a newer one than that of the given time.</summary>
+    /// <summary>The list of the maker's other games, and the time of that list. Null unless the server's list is newer than the given time.</summary>
     public static byte[][]? ConnectLineupList(string time) =>
         IsUpdateLineup && Connect(LineupScript + MakeQuery("mode", "list") + MakeQuery("time", time), null, split: true,
             autoLogin: false) is { Length: > 0 } reply ? reply : null;

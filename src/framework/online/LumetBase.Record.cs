@@ -61,7 +61,9 @@ public abstract partial class LumetBase
         return new Player(user, friend, type, starts, StreamUtil.ReadInt(stream), version > 0 ? StreamUtil.ReadLong(stream) : lastCoinTime_);
     }
 
-    /// <summary>Makes a sound record from the beginning of a damaged one, which tells who the player is; null when that can't be read, either.</summary>
+    /// <summary>
+    /// Makes an intact record from the beginning of a damaged one, which tells who the player is. Null when the beginning can't be read, either.
+    /// </summary>
     public static byte[]? RescuePlayer(byte[]? damaged)
     {
         try

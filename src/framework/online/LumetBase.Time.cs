@@ -30,7 +30,7 @@ public abstract partial class LumetBase
         ClockTime.SetTime(time, ClockPrecision);
     }
 
-    /// <summary>In milliseconds. A time of this century: with others neither days nor requests can be dated.</summary>
+    /// <summary>Reads a time in milliseconds. False unless it's in this century: by any other time neither days nor requests could be dated.</summary>
     private static bool TryReadTime(string text, out long time) => long.TryParse(text, out time) && time is > 1_000_000_000_000 and < 4_102_444_800_000;
 
     public string CgiVersion() => OfflineMode ? OfflineVersion : Ask("version.php");

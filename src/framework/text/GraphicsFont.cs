@@ -58,7 +58,7 @@ public static class GraphicsFont
 
         public override bool Equals(object? obj) => ReferenceEquals(this, obj);
 
-        /// <summary>The same in every run, as it's kept beside the picture: another one means that the caption has changed.</summary>
+        /// <summary>The hash is the same in every run, as it's kept beside the painted picture: a different hash means that the caption has changed.</summary>
         public override int GetHashCode()
         {
             if (hashCode_ != 0) return hashCode_;
@@ -90,7 +90,9 @@ public static class GraphicsFont
     public static int[]? GetInts(string? text) =>
         text == null ? null : Array.ConvertAll(text.Split(','), part => int.Parse(part.Trim(), CultureInfo.InvariantCulture));
 
-    /// <summary>The caption of this file, if it was painted from a description with this hash; 0 takes any.</summary>
+    /// <summary>
+    /// The painted caption with this file name. Null if there is none, or if its description had another hash than the given one; 0 allows any hash.
+    /// </summary>
     public static Data? Search(string file, int hashCode)
     {
         if (renderData_.TryGetValue(file, out Data? known))

@@ -53,7 +53,7 @@ public static class Developer
 
     /// <summary>Whether each world that begins writes its map into the game's folder.</summary>
     public static bool WritesMap { get; private set; }
-    /// <summary>Whether each world that begins writes a list of its cells into the game's folder, which tells of each whether a save holds it.</summary>
+    /// <summary>Whether each world that begins writes a file into the game's folder that tells for every cell whether a save holds it.</summary>
     public static bool WritesMarks { get; private set; }
 
     private static readonly Dictionary<string, Func<IMapGenerator>> grounds_ = new()

@@ -1,6 +1,6 @@
 namespace cfg;
 
-/// <summary>The settings of this edition. The framework copies those that it knows when the game starts.</summary>
+/// <summary>The settings of this edition. When the game starts, they replace the framework's settings of the same names.</summary>
 public sealed class MyConfig : Config
 {
     public static new readonly int APPLI_VERSION = main.AppData.APPLI_VERSION;
@@ -30,7 +30,7 @@ public sealed class MyConfig : Config
     public static new readonly bool MUTE_SE = false;
     public static new readonly bool HTTPS = true;
 
-    /// <summary>Where pictures that players share lead to. Without an address they lead nowhere.</summary>
+    /// <summary>The web address that is posted along with a picture that a player shares. While it's empty, none is posted.</summary>
     public static readonly string SHARE_URL_JP = "";
     public static readonly string SHARE_URL_EN = "";
 

@@ -21,7 +21,7 @@ public partial class MyFormBase(int id) : FormBase(id)
 
     /// <summary>How often this form has been updated, and drawn.</summary>
     protected int update_, draw_;
-    /// <summary>The last message with commands that this form has shown.</summary>
+    /// <summary>The question or menu that this form has opened last, and from which it reads the answer.</summary>
     public SubForm? dialog_;
     public int result_ = -1;
     public MyFormBase? parent_;

@@ -16,7 +16,7 @@ public sealed class CampaignFriend
 
     public CampaignFriend(int campaignId, int[] defeatCount) => (campaignId_, defeatCount_) = (campaignId, defeatCount);
 
-    /// <summary>Whether the report counts. The same campaign comes again and again, so old ones don't.</summary>
+    /// <summary>Whether this report of a friend counts for the campaign. The same campaign comes again and again, so old reports don't count.</summary>
     public bool CheckCampain(CampaignData campaign) => campaignId_ == campaign.id && defeatCount_?.Length == campaign.clearTerm.Length
         && Math.Abs(dayNum_ - AppData.GetDayNumber()) <= 2 * campaign.periodOfTime;
 

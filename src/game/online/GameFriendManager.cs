@@ -151,7 +151,10 @@ public sealed class GameFriendManager
         }
     }, refuseWhenFailed: true);
 
-    /// <summary>Fetches columns of players. With refuseWhenFailed the player loses those friends whose data the server can't give.</summary>
+    /// <summary>
+    /// Asks the server for data of these players; <paramref name="list"/> names the columns. With refuseWhenFailed the player loses those friends whose data
+    /// the server can't give.
+    /// </summary>
     public static void RefreshGameData(List<int> friendIds, string list, Action<GameDataRecord> update, bool refuseWhenFailed)
     {
         GameDataRecord[] asked = [.. friendIds.Where(id => id != -1).Select(id => new GameDataRecord(id, 0, list, insert: false))];

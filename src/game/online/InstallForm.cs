@@ -15,7 +15,7 @@ public static class InstallForm
 {
     private const string Code = "code", Bonus = "bonus", Folder = "recv_app_data/";
 
-    /// <summary>Without an account server the game shows no button for the page.</summary>
+    /// <summary>Without an account server the game shows no button for the page of the maker's other games.</summary>
     public static bool IsAvailable => !LumetBase.OfflineMode && LoginForm.IsAvailable && !AppData.GetInstance().IsVisiting;
 
     public static void Show()

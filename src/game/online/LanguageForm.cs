@@ -180,7 +180,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         library.DrawSeb(g, x, y, Button);
         g.PopMatrix();
         if (isPressed) g.PopRenderMode();
-        // Whoever plays in a translation needn't be told that there are some.
+        // Whoever already plays in a translation needn't be told that the game has translations.
         if (Language.GetLanguageCode() is "" or "en-US") Language.DrawNewLanguage(g, x, y, yFrame: -1, NewFrame);
         int[] cell = library.seb[Button].GetSprite(0, 0)!;
         GameView.AddTouch(g, GameView.ID_DLGSEL, x + cell[6] / 2, y + cell[7] / 2, cell[4] / 2, cell[5] / 2, TOUCH_VALUE);

@@ -20,7 +20,7 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
     private ResourceManager? resLineupLayout_;
     private LineupData[] linups_ = [];
     private TextLayout? lay_;
-    /// <summary>How far down the description is shown, step by step. The player can choose once all of it is there.</summary>
+    /// <summary>How many dots of the description's height are shown at each step. The player can choose once the whole description is shown.</summary>
     private int[] clip_ = [];
     private int select_, frame_;
 

@@ -14,7 +14,7 @@ public static class LoginForm
     /// <summary>The player has gone to a page that may change whom the device belongs to.</summary>
     public static bool flgLogin { get; private set; }
 
-    /// <summary>Without a server for accounts the game shows no button for these pages.</summary>
+    /// <summary>Whether there's a server for accounts. Without one, the game shows no button that leads to the player's account.</summary>
     public static bool IsAvailable => LumetAccount.IsAvailable;
 
     public static string GetKey() => LumetAccount.Key;

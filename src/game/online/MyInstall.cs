@@ -2,7 +2,7 @@ using system.coin;
 
 namespace system.install;
 
-/// <summary>This game's bonus is glints.</summary>
+/// <summary>Who installs another game of the maker gets glints in this game.</summary>
 public sealed class MyInstall : InstallManager
 {
     private MyInstall() { }

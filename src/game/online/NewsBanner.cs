@@ -15,7 +15,7 @@ public sealed class NewsBanner
     private static readonly int shade_ = Graphics.GetColorOfRGB(0, 0, 0, BarAlpha), markColor_ = Graphics.GetColorOfRGB(255, 214, 133),
         introColor_ = Graphics.GetColorOfRGB(30, 30, 30);
 
-    /// <summary>The keys that its arrows and its picture press. Several strips on a screen need their own.</summary>
+    /// <summary>The keys that the strip's arrows and its picture press. If a screen shows several strips, each needs keys of its own.</summary>
     public readonly record struct KeyConfig(int ScrollNext, int ScrollPrev, int OpenBrowser);
 
     private readonly record struct Banner(Image Image, string BnrIntro, string Intro, string Url);

@@ -21,7 +21,7 @@ public sealed class ReceivedSaves
     /// <summary>The settings came along, too: the game has to start anew.</summary>
     public bool IsWhole => system_ != null;
 
-    /// <summary>Takes over only a game, and keeps the settings.</summary>
+    /// <summary>For a game that was received without settings: the player's present settings stay.</summary>
     public static ReceivedSaves FromGame(byte[] game)
     {
         CheckGame(game);

@@ -198,7 +198,7 @@ public static class Systems
     private static Location CalcBattleCell(int x, int z, int stepX, int stepZ) =>
         new(stepX == 0 ? 0 : x / stepX, stepZ == 0 ? 0 : z / stepZ);
 
-    /// <summary>Only where fighters stand decides who is drawn in front of whom.</summary>
+    /// <summary>In fights, who is drawn in front of whom depends only on where the fighters stand.</summary>
     private static int CalcBattleDepth(int x, int y, int z, int xi, int yi, int mapWidth, int extraDepth, int add) =>
         x + y + z + extraDepth + add;
 }

@@ -5,7 +5,7 @@ namespace content.balance;
 
 /// <summary>
 /// The hundred districts. They wind outwards from the first land in the lower right corner, ring by ring; each ring is
-/// stronger than the one inside it. Their comments are written by hand and stay.
+/// stronger than the one inside it. Comments in the table are written by hand, and are kept when its rows are calculated anew.
 /// </summary>
 internal static class Districts
 {
@@ -18,7 +18,7 @@ internal static class Districts
     /// <summary>The first district with new landlords, and the last of all, where The Big Yawn sleeps.</summary>
     private const int WithNewLandlords = 50, Last = 99;
 
-    /// <summary>The cave on all land of the first level: two beginners win there.</summary>
+    /// <summary>Every district of level 1 has this cave. Two beginners can win there.</summary>
     private static int FirstCave => TableSet.GetId<DungeonData>("The Doorstep");
 
     /// <summary>The landlords of the districts near the place where the realm begins, one for each kind of land.</summary>
@@ -137,7 +137,7 @@ internal static class Districts
     }
 
     /// <summary>
-    /// By how many percent of the land's level a far landlord is stronger than others: even the strongest people lose there now and then, unless somebody
+    /// How much stronger a far landlord is than others, in percent of the land's level: even the strongest people lose there now and then, unless somebody
     /// helps them.
     /// </summary>
     private static int GetMight(int id) => 4 * Math.Clamp(id - WithNewLandlords, 0, 14) + 3 * Math.Max(id - 85, 0);

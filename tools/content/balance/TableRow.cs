@@ -10,7 +10,7 @@ internal sealed class TableRow
         set => cells_[column] = value;
     }
 
-    /// <summary>As a line of the table. The formula has to name all of its columns, and no others.</summary>
+    /// <summary>Writes the row as a line of the table. The formula must have given a value to each column of the header, and to no others.</summary>
     public string Write(string header)
     {
         string[] columns = header.Split('\t');

@@ -8,15 +8,15 @@ internal sealed class IslandMap : BaseMapGenerator
 {
     public const string FileName = "map_160_160.map";
 
-    /// <summary>The letters by their kind of land.</summary>
+    /// <summary>The letters of the map's file, each at the number of the kind of land that it stands for.</summary>
     private const string Letters = "~.gsrcnw";
-    /// <summary>The soil around a kind of land.</summary>
+    /// <summary>For each kind of land, the soil that plain ground shows right beside it.</summary>
     private static readonly int[] soils_ =
         [TYPE_WATER, TYPE_GROUND, TYPE_GRASSLAND_SOIL, TYPE_DESERT_SOIL, TYPE_ROCKY_SOIL, TYPE_VOLCANO_SOIL, TYPE_SNOW_SOIL, TYPE_SWAMP_SOIL];
 
     /// <summary>
-    /// So many of the first pictures of each kind of land are for the cells at its edge, the outermost first. Further inside the others are
-    /// mixed.
+    /// How many pictures each kind of land has for the cells near its edge. They come first in its list, beginning with the outermost cells. The other pictures
+    /// are mixed on the cells further inside.
     /// </summary>
     private const int Rims = 2;
 

@@ -26,7 +26,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
 
     public bool IsRange => Ids.AsSpan().IndexOfAny(',', '-') >= 0;
 
-    /// <summary>How its files are called in the sources and in the archive.</summary>
+    /// <summary>The name of a picture's or animation's file in the sources and in the archive, without the ending.</summary>
     public string GetFileName(int id) => IsRange ? $"{Name}-{id}" : Name;
 
     /// <summary>The size of a cell, or of the whole picture.</summary>
@@ -41,7 +41,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
         }
     }
 
-    /// <summary>Whether the picture must have exactly this size; others are only estimates.</summary>
+    /// <summary>Whether the picture must have exactly the size that the catalogue names. Otherwise that size is only an estimate.</summary>
     public bool IsSizeExact => ExactSizePattern().IsMatch(Cell);
 
     /// <summary>One clear pixel: it has to be there, but shows nothing.</summary>
@@ -53,7 +53,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
 
     private static int Count(string text) => int.TryParse(text.TrimEnd('+'), out int count) ? count : 1;
 
-    /// <summary>Where a cell of the given size lies from the drawing point.</summary>
+    /// <summary>Where the upper left corner of a cell of the given size lies, counted from the drawing point.</summary>
     public (int X, int Y) GetOffset(int width, int height)
     {
         string[] parts = Offset.Split(',');
@@ -71,7 +71,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
                     "h" => height,
                     "w/2" => width / 2,
                     "h/2" => height / 2,
-                    // "24w" is 24 dots for each cell of the map that a thing covers. One cell is enough for what has no size of its own.
+                    // "24w" means 24 dots for each cell of the map that a thing covers. Here it's always taken as one cell.
                     var number => int.Parse(number.TrimEnd('w'), CultureInfo.InvariantCulture),
                 };
                 sum += term.Groups[1].Value == "-" ? -value : value;

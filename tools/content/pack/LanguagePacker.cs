@@ -28,7 +28,7 @@ internal sealed partial class LanguagePacker
     {
         public List<(int Line, int Cell)> Places { get; } = [];
 
-        /// <summary>The heading below which translators find it: the texts of code have one for each subject.</summary>
+        /// <summary>The heading below which translators find this text: the name of its file, or for texts of the code their subject.</summary>
         public string Heading { get; init; } = File;
 
         /// <summary>The line of a text of the code in its file below <c>content/texts</c>: translators see the texts in this order.</summary>
@@ -151,13 +151,16 @@ internal sealed partial class LanguagePacker
     public static string? Find(Translation translation, Text text) => FindWritten(translation, text) ??
         (translation.Code.StartsWith("ja", StringComparison.Ordinal) && text.Japanese != text.English ? text.Japanese : null);
 
-    /// <summary>What the translation itself has. Older ones keep all texts of code below one heading.</summary>
+    /// <summary>
+    /// The translation of a text in the translator's own files, null without one. Older files have all texts of the code below one heading, so the text is
+    /// looked for below other headings, too.
+    /// </summary>
     public static string? FindWritten(Translation translation, Text text) =>
         translation.FindOwn(text.Heading, text.English) ?? translation.Find(text.File, text.English);
 
     /// <summary>
-    /// Two letters outside a tag, or one behind a placeholder such as "&lt;0&gt;": tables also hold numbers with line breaks between them,
-    /// which aren't texts.
+    /// Tells texts from the numbers with line breaks between them that tables also hold: a text has two letters side by side outside a tag, or one letter
+    /// behind a placeholder such as "&lt;0&gt;".
     /// </summary>
     [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)|<\d+:\p{L}|<\d+>[^<]*\p{L}")]
     private static partial Regex Word();

@@ -13,7 +13,7 @@ internal static class NamesFile
 
     private const int LineLength = 140;
 
-    /// <summary>Sets that the framework shows by itself.</summary>
+    /// <summary>Sets of pictures and animations that the framework shows by itself, so that the game needs no names for them.</summary>
     private static readonly string[] frameworkSets_ = ["banner", "billing", "connect", "duzarezu", "lineup_layout", "load", "system"];
 
     public static string Write(string pictures, string sounds)

@@ -15,8 +15,8 @@ internal sealed class SetPacker
 
     private readonly string set_, pictures_, animations_;
     /// <summary>
-    /// What follows each picture's name in the list of the framework's own pictures, so that the game keeps their files: it unloads these pictures while nobody
-    /// draws them. Empty for other sets.
+    /// Follows each picture's name in the list of the framework's own pictures. It makes the game keep the pictures' files, as the game unloads these pictures
+    /// while nobody draws them. Empty for other sets.
     /// </summary>
     private readonly string kept_;
     private readonly CatalogueRow[] rows_;
@@ -43,7 +43,7 @@ internal sealed class SetPacker
         ? !row.Numbers.Any(id => HasArt(row, $"{id}", row.GetFileName(id)))
         : !row.Ids.StartsWith('*') && !HasArt(row, row.Ids, row.Name));
 
-    /// <summary>Whether somebody has made a picture or animation; in a range, just this number.</summary>
+    /// <summary>Whether somebody has made the picture or animation with this number. Others in the same row of the catalogue don't count.</summary>
     public bool HasArt(bool isPicture, int id) =>
         Array.Find(rows_, row => row.IsPicture == isPicture && row.Numbers.Contains(id)) is { } row && HasArt(row, $"{id}", row.GetFileName(id));
 

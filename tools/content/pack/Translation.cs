@@ -45,8 +45,8 @@ internal sealed partial class Translation
         if (text != "" && !TextPacker.GetPlaces(english).SetEquals(TextPacker.GetPlaces(text)))
             throw new ContentException($"{path}:{line}: <0>, <1> … must be the same on both sides: the game fills them.");
         if (!rows_.TryAdd((file, english), text)) throw new ContentException($"{path}:{line}: [{file}] has \"{english}\" twice.");
-        // A job's translation may have a form for women behind a "|". Where another file has the same English text, such as a skill's name, it takes only what
-        // stands before that.
+        // A job's translation may have a form for women behind a "|". Other files with the same English text, such as the skills, take only what stands before
+        // the "|".
         if (text != "") anywhere_.TryAdd(english, Forms().Replace(text, ""));
     }
 

@@ -20,8 +20,8 @@ internal static class TranslationFile
             {
                 string english = same.Key, text = LanguagePacker.FindWritten(translation, same.First()) ?? "";
                 bool own = left.Remove((heading.Key, english), out string? line) && line != "";
-                // A text that stands under several headings gets a line only under the first one, unless it's translated differently under this one or already
-                // has a line here.
+                // A text that stands under several headings gets a line only under the first of them. Under a later heading it gets a line if it's translated
+                // differently there, or if the file already had a line for it there.
                 if (!own && written.TryGetValue(english, out string? first) && first == text) continue;
                 written.TryAdd(english, text);
                 if (text == "" && same.All(t => !t.HasLetters || LanguagePacker.Find(translation, t) != null)) continue;

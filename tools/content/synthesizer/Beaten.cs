@@ -10,7 +10,9 @@ public sealed class Beaten : Instrument
     public double Level { get; init; }
     public double Ring { get; init; } = 0.2;
 
-    /// <summary>The middle frequency of the noise at the start and at the end. <see cref="Width"/> is how broad it is: 0.2 whistles, 1.5 is broad.</summary>
+    /// <summary>
+    /// The middle frequency of the noise at the start and at the end. <see cref="Width"/> tells how broad the noise is: 0.2 is nearly a whistle, 1.5 is broad.
+    /// </summary>
     public (double From, double To) Middle { get; init; } = (2000, 2000);
     public double Width { get; init; } = 1;
     public double Noise { get; init; }

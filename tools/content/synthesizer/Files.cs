@@ -92,7 +92,7 @@ public static class Files
         }
     }
 
-    /// <summary>The mark that the file was written with; null when there is no readable file.</summary>
+    /// <summary>The mark in a sound file that tells from which text it was rendered. Null when the file is missing or can't be read.</summary>
     public static string? ReadMark(string path)
     {
         if (!File.Exists(path)) return null;

@@ -16,11 +16,14 @@ public static class Listener
     /// </summary>
     private const int Thin = 16, SearchLook = Rate, LikelyPlaces = 16;
     private const int Piece = 1 << 18, EffectLook = Rate / 5;
-    /// <summary>How alike two sounds have to be, and what counts as silence, in decibels.</summary>
+    /// <summary>
+    /// How alike two sounds have to be, from 0 to 1; the decibels below which there's silence; and how loud a sound must at least be, as a share of the
+    /// loudness in its file.
+    /// </summary>
     private const double TuneLikeness = 0.3, EffectLikeness = 0.7, Silence = -60, SoftestTune = 0.01;
     /// <summary>
-    /// In decibels. When the tunes found so far are taken out, another one is looked for only where more than this is left all through a second. Effects, which
-    /// are also left, have pauses.
+    /// Once the tunes found so far are taken out of the recording, another tune is only looked for in a second that is still louder than this all through, in
+    /// decibels. Effects are still in the recording as well, but they have pauses.
     /// </summary>
     private const double Rest = -35;
 
@@ -37,7 +40,9 @@ public static class Listener
         public string Name => name;
         public float[] Samples => samples;
 
-        /// <summary>For the rough search, of the averaged samples: their spectrum, and the summed power of all that come before each of them.</summary>
+        /// <summary>
+        /// The rough search compares averages of a few samples each. These are their spectrum, and the summed power of all averages before each one.
+        /// </summary>
         public Complex[] Spectrum { get; private set; } = [];
         public double[] Power { get; private set; } = [];
 
@@ -65,7 +70,8 @@ public static class Listener
         static (double, string) Describe(Stretch t)
         {
             double gain = t.Gains.Order().ElementAt(t.Gains.Count / 2), length = t.Gains.Count * Look;
-            // The tune may begin within the first quarter of a second in which it was heard.
+            // If the tune began only during the first quarter of a second in which it was heard, the calculated place lies at the tune's end. It's told as the
+            // beginning.
             int place = t.Place(t.From) + Look < t.Tune.Samples.Length ? t.Place(t.From) : 0;
             return (t.From / (double)Rate, $"{t.Tune.Name} from {place / (double)Rate:0.0} s on, for {length / Rate:0.0} s, at {Db(gain):0.0} dB");
         }
@@ -172,7 +178,8 @@ public static class Listener
                     .Select(i => (start + i, e, alike[i] / Math.Sqrt((power[i + length] - power[i]) * own), alike[i] / own)).ToArray();
             }));
         }
-        // Of all effects found around one moment, only the most alike one is meant. An effect that rings on is also like its own beginning.
+        // Where several effects are found around one moment, only the one that sounds most like the recording counts. An effect that rings on also sounds like
+        // its own beginning: if it's found again within a second, but much softer, that doesn't count.
         (int At, int Effect, double Likeness, double Gain) last = (-Rate, -1, 0, 0);
         foreach (var (at, effect, likeness, gain) in found.OrderBy(x => x.At).ToArray())
         {

@@ -11,7 +11,7 @@ public static class Loudness
         return Level(heard.Where(b => b >= gate).Average());
     }
 
-    /// <summary>For music the whole; for an effect its loudest fifth of a second, which is what is noticed.</summary>
+    /// <summary>How loud a sound is. Music is measured as a whole, an effect by its loudest fifth of a second, which is what is noticed.</summary>
     public static double Of(float[][] sides) =>
         sides[0].Length > 4 * Instrument.Rate ? Whole(sides) : Level(Blocks(sides, 0.2, 0.02).Max());
 

@@ -30,7 +30,7 @@ public sealed class Struck(Func<double, double, IEnumerable<Partial>> partials) 
         float[] samples = new float[(int)(ring * Rate)];
         foreach (var p in all)
         {
-            // A turning pointer that shrinks: the cheapest sine there is.
+            // Turning an arrow that gets shorter is the cheapest way to compute a sine that dies away.
             double angle = 2 * Math.PI * p.Pitch / Rate;
             double shrink = Math.Pow(0.001, 1 / (p.Ring * Rate));
             var (cos, sin) = (Math.Cos(angle) * shrink, Math.Sin(angle) * shrink);

@@ -61,7 +61,7 @@ public static partial class ApplicationManager
 
     // Offered, but not used by this game.
 
-    /// <summary>Takes the key from the application itself.</summary>
+    /// <summary>Asks the application in this assembly for the key to its records, and registers the key.</summary>
     public static void RegisterEncryptionKey(string? assemblyName)
     {
         if (string.IsNullOrWhiteSpace(assemblyName) || GetEncryptionKey(assemblyName) != null || GetContainerPlugin(assemblyName) is not { } plugin) return;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace lumet.tarn.mono;
 
-/// <summary>How a behaviour reads and uses the setting in one of its fields, where it has no property of that field's name.</summary>
+/// <summary>How the setting in a behaviour's field is read and put to use if the behaviour has no property of the field's name.</summary>
 public readonly record struct LumetFrameworkFieldAccessor(string Name, Func<object?>? GetMethod, Action<object?>? SetMethod);
 
 /// <summary>

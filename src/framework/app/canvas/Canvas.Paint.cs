@@ -9,7 +9,7 @@ public partial class Canvas
 
     public Graphics? BeginPaint() => BeginPaint(null, meshId: -1);
 
-    /// <summary>Without a context this begins the frame's own paint, and returns null while that's open already.</summary>
+    /// <summary>Begins to paint with a context. Without one, begins the frame's own paint, or returns null if the frame's paint has begun already.</summary>
     public Graphics? BeginPaint(Graphics? g, int meshId)
     {
         if (Take(ref g) && !g!.IsRenderGUIMode())

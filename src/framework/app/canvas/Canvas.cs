@@ -71,7 +71,7 @@ public partial class Canvas
 
     public InputDevices GetCurrentInputDevice() => lastInputDevice_;
 
-    /// <summary>While a recording plays, its fingers and buttons count.</summary>
+    /// <summary>Whether a finger touches the screen. While a recording is replayed, its mouse buttons count as fingers.</summary>
     public bool IsFingerTouch() => KInput.Touches.Count > 0 || isReplayInput_;
 
     // A phone's services

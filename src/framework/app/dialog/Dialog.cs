@@ -60,7 +60,10 @@ public class Dialog
         url_ = parts.Length > 1 ? parts[1] : null;
     }
 
-    /// <summary>The answer that is chosen at first; without it the first button's. Where another answer loses something, choose the one that doesn't.</summary>
+    /// <summary>
+    /// The answer that is chosen when the dialog opens: the first button's, unless this is set. Where an answer can cost the player something, set a harmless
+    /// one.
+    /// </summary>
     public int FirstChoice { get; init; }
 
     public void SetButtons(string[] buttons) => cmds_ = buttons;

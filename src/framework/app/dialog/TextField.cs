@@ -19,7 +19,7 @@ public sealed class TextField(string text, int maxLength)
     public int SelectionStart => Math.Min(anchor_, Caret);
     public int SelectionEnd => Math.Max(anchor_, Caret);
 
-    /// <summary>What the input method hasn't handed over yet, and the place in it where it writes.</summary>
+    /// <summary>The text that the input method is still composing, and the place in this text where the next letter goes.</summary>
     public string Composition { get; private set; } = "";
     public int CompositionCaret { get; private set; }
 

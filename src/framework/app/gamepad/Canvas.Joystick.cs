@@ -69,8 +69,8 @@ public partial class Canvas
     }
 
     /// <summary>
-    /// How far something is tilted or pressed. The indices to the left and upwards stand for a stick's two axes: −1 to 1, right and down positive. Triggers
-    /// and the cross give 0 to 1.
+    /// How far something is tilted or pressed. Triggers and the cross give 0 to 1. A stick gives −1 to 1: its index for "left" stands for the horizontal axis,
+    /// where right is positive, and its index for "up" for the vertical one, where down is positive.
     /// </summary>
     public float GetJoystickAxis(int index) => (index % JOYSTICK_INDEX_MAX) switch
     {

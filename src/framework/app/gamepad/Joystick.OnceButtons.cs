@@ -25,7 +25,7 @@ public static partial class Joystick
 
     private static List<OnceButton>? onceButtons_;
 
-    /// <summary>A hint stays while its form is covered or waits, and goes when the form no longer draws it.</summary>
+    /// <summary>Ends a hint for good when its form closes or no longer draws the hint. A form that is covered or waits keeps its hint.</summary>
     public static void UpdateOnceButtons()
     {
         if (onceButtons_ == null || FormManagerBase.GetInstance() is not { } forms) return;

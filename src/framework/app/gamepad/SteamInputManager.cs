@@ -3,8 +3,8 @@ using lumet.tarn.surface;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// What a build for a desktop store shows of its controller service: three small buttons for screens. The service itself is the
-/// store's; gamepads work without it.
+/// Three small buttons that screens can show in builds for a desktop store: about gamepads, about the keyboard, and for a review. The store's own service for
+/// controllers isn't part of the game; gamepads work without it.
 /// </summary>
 public static partial class SteamInputManager
 {

@@ -84,7 +84,7 @@ public partial class Canvas
             ids[i] = touch.FingerId;
             positions[i * 2] = (int)touch.X;
             positions[i * 2 + 1] = (int)touch.Y;
-            // Upwards is positive here. The way of a finger that only trembles hardly counts.
+            // A finger that only trembles has hardly moved, so its way is scaled down. In the deltas upwards is positive.
             float speed = touch.DeltaX * touch.DeltaX + touch.DeltaY * touch.DeltaY < 1 ? touch.DeltaTime : 1;
             deltas[i * 3] = touch.DeltaX * speed;
             deltas[i * 3 + 1] = -touch.DeltaY * speed;

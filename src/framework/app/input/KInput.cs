@@ -3,8 +3,8 @@ using lumet.host;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// The player's devices as this frame sees them. Each key, button and finger changes at most once a frame, and the pointer
-/// stays where it was pressed until the next one: so the quickest tap or click is held for one frame and is never lost.
+/// The player's devices as this frame sees them. Each key, button and finger changes at most once a frame, and a pointer that was pressed stays in its place
+/// until the next frame. So the quickest tap or click is held for one frame and is never lost.
 /// </summary>
 public static partial class KInput
 {
@@ -60,8 +60,8 @@ public static partial class KInput
     public static bool GetKeyUp(KeyCode key) => !held_[(int)key] && before_[(int)key];
 
     /// <summary>
-    /// Whether a key was let go that had been held alone. Shift counts only then, as it also changes what others do: with Tab it goes back from button to
-    /// button, with Control it lets the wheel press left and right instead of up and down.
+    /// Whether a key was let go that had been held without any other key. Shift counts as a press only then, as it also changes what other keys do: Shift and
+    /// Tab go back from button to button, and with Shift and Control the wheel presses left and right instead of up and down.
     /// </summary>
     public static bool IsTapped(KeyCode key) => GetKeyUp(key) && !isJoined_;
 

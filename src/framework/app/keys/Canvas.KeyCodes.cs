@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-// Keys are bits of one int, as forms ask for them. Gamepad buttons carry one of the two gamepad bits and a low one.
+// Forms ask for keys as bits of one int. Buttons and sticks of gamepads have two bits each: KEY_GAMEPAD1 or KEY_GAMEPAD2, and one that by itself means a digit.
 public partial class Canvas
 {
     public const int KEY_0 = 1, KEY_1 = 1 << 1, KEY_2 = 1 << 2, KEY_3 = 1 << 3, KEY_4 = 1 << 4,

@@ -25,7 +25,7 @@ public partial class Canvas
         return true;
     }
 
-    /// <summary>Whether a key answers a question or goes on. All others only choose, which can be taken back.</summary>
+    /// <summary>Whether a key confirms something. All other keys only move the choice, which the player can take back.</summary>
     private static bool IsDecision(int id) => id is KEYID_SELECT or KEYID_SOFT1 or KEYID_SOFT2 or KEYID_SOFT3 or KEYID_SOFT4;
 
     /// <param name="counts">Whether forms see the press. If not, the key is only held.</param>

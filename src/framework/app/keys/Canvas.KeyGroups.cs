@@ -41,7 +41,9 @@ public partial class Canvas
 
     private static bool IsMetaPainting() => IApplication.IsPaintModeEnable() && IApplication.IsMetaKeyEnable();
 
-    /// <summary>The command whose key the player may have set, by the group's first key.</summary>
+    /// <summary>
+    /// The command that a group of keys stands for, −1 for none. Players may choose a key of their own for it. The group is given by its first key.
+    /// </summary>
     private static int GetCommand(KeyCode identity) => identity switch
     {
         KeyCode.UpArrow => KeyConfig.COMMAND_UP,

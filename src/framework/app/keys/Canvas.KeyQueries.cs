@@ -1,12 +1,14 @@
 namespace lumet.tarn.ui;
 
-/// <summary>What forms ask: is a key held, was it pressed, does it repeat. Gamepad masks are answered by the buttons.</summary>
+/// <summary>
+/// What forms ask: is a key held, was it pressed, does it repeat. For a key that stands for a button of the gamepad, the answer is that of the button.
+/// </summary>
 public partial class Canvas
 {
     private int defaultKeyRepeatInterval_ = 10, defaultKeyDoubleInterval_ = 4;
     private readonly bool keyStateSelectToAButton_ = Config.USE_FORMEDITOR || Config.FRAMEWORK;
 
-    /// <summary>A control that updates puts its own keypad here.</summary>
+    /// <summary>The keypad that is asked for keys. A modal control puts its own keypad here while it updates.</summary>
     public Keypad CurrentKeypad
     {
         get => currentKeypad_ ?? keypad_;

@@ -9,7 +9,7 @@ public static partial class KeyConfig
     public static int CommandsNum => configTable_.Length;
 
     /// <summary>Adds a command whose key the player can choose. Returns its number.</summary>
-    /// <param name="preference">Under which the player's key is stored.</param>
+    /// <param name="preference">The name under which the player's key is stored.</param>
     public static int AddCommand(string name, KeyCode key, string preference)
     {
         var row = new Row(CommandsNum, name, key, [], preference);

@@ -4,8 +4,8 @@ using lumet.tarn.form;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// What one receiver of keys knows of them: the screen's common one, or a component that takes keys for itself. Once a
-/// frame the gathered keys are decided; repeats and double presses are told from the last 60 decisions.
+/// The keys as one receiver sees them. A receiver is the screen as a whole, or a component that takes keys for itself. Keys that come in take effect once a
+/// frame. The states of the last 60 frames show which keys repeat or were pressed twice.
 /// </summary>
 public sealed class Keypad
 {

@@ -73,7 +73,7 @@ public abstract class SoundBase : IDisposable
     /// <summary>How far the sound has been played, in seconds; NaN while it holds no port of <see cref="SoundPlayer"/>.</summary>
     public float GetTime() => GetTrack() is { } track ? (float)track.Time : float.NaN;
 
-    /// <summary>While the sound isn't playing, or a jingle is, the time is kept for the sound's next start.</summary>
+    /// <summary>If the sound isn't playing now, or a jingle is heard instead, the time is kept for the sound's next start.</summary>
     public void SetTime(float time)
     {
         if (GetTrack() is not { } track || SoundPlayer.GetInstance().IsJinglePlaying) playTimeReserve_ = time;

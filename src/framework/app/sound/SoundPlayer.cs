@@ -68,7 +68,7 @@ public sealed partial class SoundPlayer
 
     public void SetVolume(int type, int volume)
     {
-        // A volume that the player sets during a jingle stays after it.
+        // When somebody sets the music's volume during a jingle, the music keeps that volume after the jingle.
         if (type == TYPE_BGM && !playJingleNow_) jingleBgmVolume_ = -1;
         volume_[type] = volume;
         ApplyVolume(type);

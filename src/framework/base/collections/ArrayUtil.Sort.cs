@@ -1,6 +1,6 @@
 namespace lumet.tarn.util;
 
-// Both sorts are ascending and can leave the exchange to the caller, who may keep other lists in step. A length of −1 goes to the end.
+// Both sorts are ascending. A caller who wants to keep other lists in step can exchange the elements itself. A length of −1 means up to the end.
 public static partial class ArrayUtil
 {
     /// <summary>Only the sign counts: negative when x comes before y.</summary>

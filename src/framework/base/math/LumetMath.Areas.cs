@@ -27,7 +27,7 @@ public static partial class LumetMath
     public static bool CheckHitCircle(CircleF c1, CircleF c2) =>
         GetDistanceSq(c1.X, c1.Y, c2.X, c2.Y) <= (c1.Radius + c2.Radius) * (c1.Radius + c2.Radius);
 
-    /// <summary>For vertices in either order.</summary>
+    /// <summary>Whether the point lies in the triangle, whichever way round the vertices are given.</summary>
     public static bool CheckHitPointTriangle(PointF p, PointF v1, PointF v2, PointF v3)
     {
         PointF d1 = v1 - p, d2 = v2 - p, d3 = v3 - p;
@@ -45,7 +45,9 @@ public static partial class LumetMath
     public static bool CheckHitRect(RectF rect1, RectF rect2) =>
         rect1.X <= rect2.Right && rect1.Y <= rect2.Bottom && rect1.Right >= rect2.X && rect1.Bottom >= rect2.Y;
 
-    /// <summary>For a convex outline. A point on its first edge counts as outside, on the others as inside.</summary>
+    /// <summary>
+    /// Whether a point lies within a convex outline. A point on the outline's first edge counts as outside, a point on another edge as inside.
+    /// </summary>
     public static bool IsContainPoint(Vector3D[] v, float x, float z)
     {
         float first = 0;

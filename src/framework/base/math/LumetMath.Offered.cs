@@ -14,7 +14,7 @@ public static partial class LumetMath
 
     public static bool CheckHitCircle(Vector3D pos1, float rad1, Vector3D pos2, float rad2) => CheckHitPointCircle(pos1, pos2, rad1 + rad2);
 
-    /// <summary>In all three dimensions.</summary>
+    /// <summary>Also compares the heights, which most other checks leave out.</summary>
     public static bool CheckHitPointBox(Vector3D point, Vector3D min, Vector3D max) =>
         min.x_ <= point.x_ && point.x_ <= max.x_ && min.y_ <= point.y_ && point.y_ <= max.y_ && min.z_ <= point.z_ && point.z_ <= max.z_;
 
@@ -110,7 +110,9 @@ public static partial class LumetMath
         }
     }
 
-    /// <summary>The row with the larger of the first two keys that differ; −1 when all are equal.</summary>
+    /// <summary>
+    /// Looks for the first row whose key differs from that of row i. Returns which of these two rows has the larger key; −1 when all keys are equal.
+    /// </summary>
     public static int Pivot(int[][] a, int i, int j, int target)
     {
         for (int k = i + 1; k <= j; k++)

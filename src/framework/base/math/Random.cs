@@ -16,7 +16,7 @@ public static class Random
     /// <summary>Both ends included; always min when it lies above max.</summary>
     public static int Rand(int min, int max) => max < min ? min : min + Rand() % (max - min + 1);
 
-    /// <summary>A chance in percent.</summary>
+    /// <summary>True with this chance, in percent.</summary>
     public static bool Hits(int rate) => Rand(100) < rate;
     public static bool Hits1000(int rate) => Rand(1000) < rate;
     public static bool Hits10000(int rate) => Rand(10000) < rate;

@@ -71,7 +71,7 @@ public partial struct Location : ISerializable
 
     // Offered, but not used by this game.
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    /// <summary>Changes only the numbers: <see cref="IsEmpty"/> stays as it was.</summary>
     public void Set(int xi, int yi, int hi = 0)
     {
         Xi = xi;

@@ -25,7 +25,7 @@ public partial struct PointF : ISerializable
         else Set(vec.x_, vec.z_, vec.y_);
     }
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    /// <summary>Changes the numbers. A point that's empty stays empty.</summary>
     public void Set(float x, float y, float h = 0)
     {
         X = x;

@@ -32,7 +32,7 @@ public class TaskController(TaskController.DoTaskMethod? method)
     /// <summary>The next task that's added becomes the first.</summary>
     public void BeginInsert() => beginInsert_ = true;
 
-    /// <summary>Adds a task behind the one that was added last or is running, else at the end.</summary>
+    /// <summary>Adds a task behind the present one: the one that runs, or that was added last. Without a present one the task comes at the end.</summary>
     public virtual Task Add(Task task)
     {
         if (beginInsert_) (task.Next, first_, beginInsert_) = (first_, task, false);

@@ -8,9 +8,9 @@ public sealed class TaskFrameChecker
     private Task? task_;
     private int frame_;
 
-    /// <summary>The frame within the part that was asked for last.</summary>
+    /// <summary>The present frame, counted from the beginning of the part that was checked last.</summary>
     public int Frame { get; private set; }
-    /// <summary>How many frames all parts have together that were asked for so far.</summary>
+    /// <summary>How many frames the parts that were checked so far take together.</summary>
     public int Length { get; private set; }
 
     public static implicit operator int(TaskFrameChecker checker) => checker.Frame;
@@ -19,7 +19,7 @@ public sealed class TaskFrameChecker
 
     public bool Check(int length) => Next(length) && (length == 0 || Frame < length);
 
-    /// <summary>Like <see cref="Check"/>, for the last part: that one never ends.</summary>
+    /// <summary>Like <see cref="Check"/>, but for the last part, which never ends once it has begun.</summary>
     public bool End(int length) => Next(length);
 
     private bool Next(int length)

@@ -76,7 +76,8 @@ public static partial class TimeUtil
     }
 
     /// <summary>
-    /// Rounds the last shown unit up. True when that changed something: it may have filled a larger unit, so another one may be the last now.
+    /// Rounds up the last unit that is shown. True when that has changed the numbers: the rounding may have filled a larger unit, so that another unit is now
+    /// the last one shown and has to be rounded as well.
     /// </summary>
     private static bool RoundUp(int[] sizes, long[] counts, long[] rests, int unitMax)
     {

@@ -24,7 +24,7 @@ public struct Circle : ISerializable
     public int Y { readonly get => Position.Y; set => Position.Y = value; }
     public int H { readonly get => Position.H; set => Position.H = value; }
 
-    /// <summary>No shape at all. Whether its position is marked as empty makes no difference.</summary>
+    /// <summary>Whether this stands for no circle at all. It makes no difference whether <see cref="Position"/> is marked as empty.</summary>
     public readonly bool IsEmpty => empty_;
 
     public static bool operator true(Circle a) => !a.empty_;

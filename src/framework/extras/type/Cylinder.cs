@@ -25,7 +25,7 @@ public struct Cylinder : ISerializable
     public int H { readonly get => Circle.H; set => Circle.H = value; }
     public int Radius { readonly get => Circle.Radius; set => Circle.Radius = value; }
 
-    /// <summary>No shape at all. Whether its circle is marked as empty makes no difference.</summary>
+    /// <summary>Whether the cylinder itself is marked as no shape at all. Such a mark on its circle makes no difference.</summary>
     public readonly bool IsEmpty => empty_;
 
     public static bool operator true(Cylinder a) => !a.empty_;

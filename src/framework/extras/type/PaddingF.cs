@@ -63,7 +63,7 @@ public partial struct PaddingF : ISerializable
     public static explicit operator Padding(PaddingF p) => new Padding((int)p.Left, (int)p.Top, (int)p.Right, (int)p.Bottom).WithEmpty(p.empty_);
     internal readonly PaddingF WithEmpty(bool empty) => this with { empty_ = empty };
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    /// <summary>Changes only the numbers: <see cref="IsEmpty"/> stays as it was.</summary>
     public void Set(float left, float top, float right, float bottom)
     {
         Left = left;

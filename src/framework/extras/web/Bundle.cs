@@ -31,7 +31,7 @@ public sealed class Bundle
     public int GetInt(string key) => Parse<int>(key, null);
     public int GetInt(string key, int defaultValue) => Parse<int>(key, defaultValue);
 
-    /// <summary>The default stands for a value that's no number, not for a missing one.</summary>
+    /// <summary>The default is the answer for a value that's no number. A missing value is an error, even with a default.</summary>
     private T Parse<T>(string key, T? defaultValue) where T : struct, IParsable<T> =>
         T.TryParse(GetString(key), CultureInfo.InvariantCulture, out T value) ? value : defaultValue ?? throw new KeyNotFoundException(key);
 

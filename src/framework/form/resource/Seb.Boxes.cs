@@ -17,7 +17,7 @@ public sealed partial class Seb
     public void DrawHorizontalLayer(Graphics g, float x, float y, float width, int frame, int headLayer) =>
         DrawHorizontalRectLayer(g, x, y, width, float.NaN, frame, headLayer);
 
-    /// <summary>Without a height (NaN) each piece keeps its own; −1 is that of the middle piece.</summary>
+    /// <summary>With a height of NaN each of the three pieces keeps its own height. With −1 all of them get the height of the middle piece.</summary>
     public void DrawHorizontalRectLayer(Graphics g, float x, float y, float width, float height, int frame, int headLayer)
     {
         Rect r0 = GetBRect(frame, headLayer), r1 = GetBRect(frame, headLayer + 1), r2 = GetBRect(frame, headLayer + 2);

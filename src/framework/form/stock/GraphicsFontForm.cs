@@ -210,7 +210,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
         return (first, last - first + 1);
     }
 
-    /// <summary>An empty picture but for the shadow, two rows below what throws it.</summary>
+    /// <summary>A picture that holds only the shadow of the given one, two rows lower.</summary>
     private static Vector4[] DrawShadow(Vector4 color, Vector4[] pixels, int width, Outline outline)
     {
         var result = new Vector4[pixels.Length];
@@ -230,7 +230,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
         return outline.Outer.W > 0 ? (text * p.X + outline.Outer * (1 - p.X)) with { W = p.W } : text with { W = p.X };
     }
 
-    /// <summary>The colour of a pixel beside the letters; null where it has none, so that the shadow stays.</summary>
+    /// <summary>The outline's colour at a pixel beside the letters; null where there's no outline, so that the shadow is seen.</summary>
     private static Vector4? ColorOutline(Vector4 p, Outline outline)
     {
         (Vector4 outer, Vector4 inner) = (outline.Outer, outline.Inner);

@@ -40,7 +40,10 @@ public sealed partial class PressJudge
     /// <summary>Called when the player has moved on to another choice: that shows that they look, and a press that was held back is forgotten.</summary>
     public void NoteChoice() => (asked_, read_) = (null, Never);
 
-    /// <summary>Called before a press is judged. A press by another device, or at another place, has the same effect as <see cref="NoteChoice"/>.</summary>
+    /// <summary>
+    /// Called before a press is judged. If the player has changed the device or the place since the last press, a press that was held back instead of paying is
+    /// forgotten.
+    /// </summary>
     private void NoteHand(bool isByKey, bool isIn, int x, int y)
     {
         if (isByKey != IsByKey || !isByKey && IsDrag(x, y)) NoteChoice();

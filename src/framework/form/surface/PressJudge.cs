@@ -17,7 +17,7 @@ public sealed partial class PressJudge
 
     /// <summary>Presses at one place that follow one another within so many updates are one decision: the first.</summary>
     private const int SeriesUpdates = 7;
-    /// <summary>Whoever presses on at one place, at least once in a second, doesn't look at what comes.</summary>
+    /// <summary>For so many updates after a page was turned, the next press may have been meant for one more page.</summary>
     private const int PaceUpdates = 22;
     /// <summary>A form that opens within so many updates after a press may be the answer to it. A later one comes unasked.</summary>
     private const int AnswerUpdates = 40;
@@ -107,7 +107,7 @@ public sealed partial class PressJudge
     /// <summary>Called when the focus frame of keys and gamepads appears on something to which the player hasn't moved it.</summary>
     public void NoteFrameComes() => frameCame_ = Now;
 
-    /// <summary>Whether a key press counts when the form on top gets it, not a touch area.</summary>
+    /// <summary>Whether a key press counts that goes to the form on top, and not to one of its touch areas.</summary>
     internal bool CountsKey()
     {
         bool hasStood = HasBeen(IsOnTop, Pause);
@@ -141,7 +141,7 @@ public sealed partial class PressJudge
         }
     }
 
-    /// <param name="goesOn">Whether any press turns the page, so that what comes then is new.</param>
+    /// <param name="goesOn">Whether a press anywhere turns the page, so that it brings something that the player hasn't seen yet.</param>
     private bool Judge(bool hasStood, bool wasSeen, int x, int y, bool asks, bool goesOn)
     {
         IsRepeat = IsSeries(x, y);
@@ -185,7 +185,10 @@ public sealed partial class PressJudge
         return hasBegun && seen >= updates - FlickerUpdates;
     }
 
-    /// <summary>Whether the player can have followed an area that moves with somebody on the map, and nothing else was where the press is now.</summary>
+    /// <summary>
+    /// For an area that moves with somebody on the map: whether it was there for so many updates and never jumped, so that the player could follow it. False
+    /// if another area lay at the pressed point when those updates began.
+    /// </summary>
     private bool HasWalked(in Place place, int x, int y, int updates)
     {
         (int lastX, int lastY, int lastAge) = (place.X, place.Y, 0);

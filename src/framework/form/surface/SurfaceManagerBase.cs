@@ -65,8 +65,8 @@ public abstract class SurfaceManagerBase
     }
 
     /// <summary>
-    /// Keeps a press that doesn't count from all areas, until the next press. Only what lies behind them, such as the map or a list, may still be
-    /// dragged. The same holds when another form has come on top since the press began: letting go must answer nothing there.
+    /// If a press doesn't count, no area reacts to it. Only what lies behind the areas, such as the map or a list, may still be dragged. The same holds when
+    /// another form has come on top since the press began: letting go must press nothing in that form.
     /// </summary>
     private void Judge(PressJudge judge, ReadOnlySpan<TouchComponent> areas)
     {

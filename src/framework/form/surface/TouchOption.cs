@@ -48,7 +48,7 @@ public class TouchOption
     public OnTouchEventDelegate? onTouchEvent;
     private readonly int[] margins_ = new int[4];
 
-    /// <summary>In use; a free option of the pool has it cleared.</summary>
+    /// <summary>Whether the option is in use. One that isn't can be taken from the pool.</summary>
     public bool Lock { get; set; }
 
     public TouchOption()

@@ -1,6 +1,8 @@
 namespace lumet.tarn.surface;
 
-/// <summary>An integer that a control or form may answer for a touch value type; inactive when it doesn't know the type.</summary>
+/// <summary>
+/// The integer with which a control or form answers when it's asked for a type of touch value. Inactive when the control or form doesn't know that type.
+/// </summary>
 public readonly struct TouchValue
 {
     public static readonly TouchValue Empty = new(false);

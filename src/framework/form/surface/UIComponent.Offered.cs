@@ -8,7 +8,10 @@ public partial class UIComponent
 {
     public void Refresh() => Refresh(false);
 
-    /// <summary>Asks for a new picture. A full refresh wins over later ones of the dynamic layer only.</summary>
+    /// <summary>
+    /// Asks for a new picture of the whole component, or only of its dynamic layer. Once the whole is asked for, all of it is painted, whatever is asked for
+    /// afterwards.
+    /// </summary>
     public void Refresh(bool dynamicOnly)
     {
         if (RefreshLock) return;

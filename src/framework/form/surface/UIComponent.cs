@@ -12,7 +12,7 @@ public partial class UIComponent : IComponentContainer
 {
     public enum DisplayModes
     {
-        /// <summary>Drawn by its parent.</summary>
+        /// <summary>The control is drawn by its parent.</summary>
         Form,
         /// <summary>Belongs to the nearest form and is drawn after all forms.</summary>
         Float,
@@ -23,7 +23,7 @@ public partial class UIComponent : IComponentContainer
     public enum KeyInputModes
     {
         Disable, Modeless,
-        /// <summary>The control's own key pad gets all keys while it updates.</summary>
+        /// <summary>While the control updates, all keys go to its own key pad.</summary>
         Modal,
     }
 

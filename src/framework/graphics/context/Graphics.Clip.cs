@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 
 public partial class Graphics
 {
-    // All in pixels of the target, y downwards.
+    // The clip rectangles are in pixels of the target, with y downwards.
     private readonly float[] clipRect_ = new float[4];
     internal readonly Rectangle clipRegion_ = new();
     private int clipCount_;
@@ -100,7 +100,7 @@ public partial class Graphics
         else Batcher.SetClip(0, 0, width_, height_);
     }
 
-    /// <summary>The application calls this before a GUI pass: what a paint that broke off has left is forgotten.</summary>
+    /// <summary>The application calls this before a GUI pass. If an earlier pass has failed, this drops what it has left undrawn.</summary>
     public static void InitGUIGroup() => Batcher.Clear();
 
     /// <summary>The application calls this after a GUI pass.</summary>
@@ -177,7 +177,9 @@ public partial class Graphics
 
     // Offered, but not used by this game.
 
-    /// <summary>What is drawn from here on isn't shown but becomes the clip. Clear starts from nothing, else from the present clip.</summary>
+    /// <summary>
+    /// What is drawn from here on isn't shown, but changes the clip. With clear, the clip is empty at first, otherwise it begins as the present rectangle.
+    /// </summary>
     public void SetFigureClipBegin(bool clear)
     {
         if (!clipEnable_) return;
@@ -199,7 +201,7 @@ public partial class Graphics
         renderCache_.Reset();
     }
 
-    /// <summary>Figures add to the clip, or are cut out of it.</summary>
+    /// <summary>Whether the figures drawn from here on are added to the clip; otherwise they are cut out of it.</summary>
     public void SetFigureClipMode(bool clip)
     {
         isFigureClipMask_ = !clip;
@@ -215,7 +217,7 @@ public partial class Graphics
         renderCache_.Reset();
     }
 
-    /// <summary>A copy of the clip, not of the render rectangle. The array is shared.</summary>
+    /// <summary>Answers the clip rectangle, in spite of the name. Each call fills the same array.</summary>
     public float[] GetRenderRect()
     {
         clipRect_.CopyTo(getRenderRect_tmp, 0);

@@ -35,6 +35,6 @@ public partial class Graphics
         Vector2 ToScreen(float atX, float atY) => new((atX + originX_) * scale, (atY + originY_) * scale);
     }
 
-    /// <summary>What is drawn from here on belongs to the window again.</summary>
+    /// <summary>What is drawn from here on stays where it is in the window, even while the ground moves.</summary>
     public void LeaveGround() => Batcher.Footing = Batcher.InWindow;
 }

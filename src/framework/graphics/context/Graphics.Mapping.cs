@@ -18,7 +18,7 @@ public partial class Graphics
         public readonly int x = x;
         /// <summary>The width that the layout is squeezed into.</summary>
         public readonly int width = width;
-        /// <summary>The width that the layout takes by itself.</summary>
+        /// <summary>The width that the layout would take if it weren't squeezed.</summary>
         public readonly int widthMax = widthMax;
         public readonly float scale = (float)width / widthMax;
     }

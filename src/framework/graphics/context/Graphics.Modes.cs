@@ -147,7 +147,7 @@ public partial class Graphics
 
     public int GetBlendColor() => blendRgba_;
 
-    /// <summary>Puts what is drawn from here on before or behind other materials of an off-screen layer.</summary>
+    /// <summary>Sets the queue of all that is drawn from now on. An off-screen layer draws materials with a higher queue later.</summary>
     public void SetRenderQueue(int queue) => renderQueue_ = queue;
 
     /// <summary>Remembers how deep every stack is, for <see cref="EndState"/> to go back to.</summary>

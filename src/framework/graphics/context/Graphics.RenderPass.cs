@@ -22,7 +22,7 @@ public partial class Graphics
         public int RenderDstRatio { get; private set; }
         public int ColorRatio { get; private set; }
         public int AlphaRatio { get; private set; }
-        /// <summary>A material forced on the context, or null.</summary>
+        /// <summary>The material that the pass uses for everything it draws; null if the state of the context decides.</summary>
         public Material? Material { get; private set; }
         /// <summary>1 draws a picture's opaque pixels only, 2 the others, −1 all.</summary>
         public int OpaqueTransOrder { get; set; }

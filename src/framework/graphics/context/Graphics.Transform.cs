@@ -73,7 +73,7 @@ public partial class Graphics
         screenMatrix_.SetConcat(top[0], top[1]).PostConcat(worldMatrix_);
     }
 
-    /// <summary>Opens a level whose matrix applies to a primitive before all outer ones; it turns and scales around the primitive's own position.</summary>
+    /// <summary>Pushes a matrix that is applied before those pushed earlier. It turns and scales each primitive around the primitive's own position.</summary>
     public void PushMatrix(Matrix? matrix)
     {
         localMatrixIndex_++;
@@ -132,7 +132,9 @@ public partial class Graphics
 
     public void BeginLocalCoordination() => BeginLocalCoordination(0f, 0f);
 
-    /// <summary>With a local matrix in force, its centre becomes (x, y), and drawing goes on from (0, 0).</summary>
+    /// <summary>
+    /// If a local matrix is in force, (x, y) becomes the centre around which it turns and scales. Drawing goes on relative to that centre, so x and y become 0.
+    /// </summary>
     public void BeginLocalCoordination(ref float x, ref float y)
     {
         if (!CheckLocalMatrix()) return;
@@ -150,7 +152,7 @@ public partial class Graphics
 
     private void BeginLocalCoordination(float x, float y)
     {
-        // The new centre goes below all matrices that were pushed since the last centre was set, so that they turn and scale around the new one.
+        // The matrix of the new centre goes below those that were pushed since the previous centre was set, so that those turn and scale around the new centre.
         int level = localCoordinateCount_ > 0 ? localCoordinates_[localCoordinateCount_ - 1].begin_ : 0;
         InsertMatrix(level, Matrix.TranslateTemporary(x, y));
         Save(localCoordinates_, ref localCoordinateCount_, new LocalCoordinate { begin_ = localMatrixIndex_ + 1, index_ = level });

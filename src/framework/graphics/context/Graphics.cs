@@ -21,7 +21,7 @@ public partial class Graphics
     public int width_, height_;
     /// <summary>True for the screen's context only.</summary>
     public readonly bool isGUI_;
-    /// <summary>Set for the moving layer of an off-screen target.</summary>
+    /// <summary>The off-screen target whose moving layer this context draws; null for all other contexts.</summary>
     public readonly Offscreen? offscreen_;
     public MeshManager?[] meshManList_ = new MeshManager?[1];
     public int meshId_;

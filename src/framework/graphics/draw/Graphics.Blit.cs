@@ -257,7 +257,7 @@ public partial class Graphics
                 passes[i].End();
             }
         }
-        // Passes that switch the mode have emptied the cache meanwhile, so it's only valid from here on.
+        // A pass that switches the mode empties the cache, so the cache is only declared filled after the last pass.
         cache.Count = passes.Length;
         cache.Empty = false;
     }

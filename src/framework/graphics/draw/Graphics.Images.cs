@@ -149,7 +149,7 @@ public partial class Graphics
         }
     }
 
-    // A sheet stored by its animation's cells: the source is one of them.
+    // Draws from a sheet that is stored as the cells of its animation. The source must be exactly one of these cells, or nothing is drawn.
     private void DrawCell(Image image, float dx, float dy, float width, float height, int sx, int sy, float swidth, float sheight)
     {
         int cells = image.optimizeSeb_!.Length / Image.OPTSEB_END;

@@ -72,8 +72,8 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// The passes that draw the triangles: with the given colours of their corners. Without those a picture keeps its own colours, and a shape gets the
-    /// current one.
+    /// The passes that draw the triangles with the given colours of their corners. If no colours are given, a picture keeps its own, and a shape gets the
+    /// current colour.
     /// </summary>
     private RenderPass[] GetPolygonPasses(Image? image, Image? picture, int[]? colors, int count)
     {
@@ -157,7 +157,7 @@ public partial class Graphics
         float end = start + sweep, left = x - imageExpand_ / 2, top = y - imageExpand_ / 2;
         float w = width + imageExpand_, h = height + imageExpand_;
 
-        // The middle, then the rim: where both rays leave the rectangle, and the corners between them.
+        // The middle, then the points on the rim: where the sector's two sides meet the edge of the rectangle, and the rectangle's corners between them.
         List<float> points = [left + w / 2, top + h / 2, 0], source = [sx + width / 2, sy + height / 2];
         Add(start);
         float corner = MathF.Atan2(h, w) * 180 / MathF.PI;

@@ -17,7 +17,7 @@ public partial class Graphics
     private static int shapeVertexCount_, shapeIndexCount_;
 
     private bool beginLineGraph_;
-    // The last slanting or wide line: its ends, and the ends of both its edges.
+    // The slanting or wide line that was drawn last: its two ends, then the ends of its two long edges.
     private float[]? lastLinePoints_;
 
     internal bool beginFill_;

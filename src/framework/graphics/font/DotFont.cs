@@ -191,7 +191,7 @@ internal sealed class DotFont
             for (int y = 0; y < size; y++)
                 for (int x = 0; x < size; x++)
                     if (map.GetPixelSpan()[y * map.RowBytes + x] > 127) rows[y] |= (ushort)(0x8000 >> x);
-            // This font's letters leave the upper row free, our own the lower one.
+            // The letters of the outline font leave their top row free, our own small letters the bottom row. So those of the outline font go a dot higher.
             return new DotGlyph(0, size, (int)MathF.Round(font.MeasureText([id])), ascent + 1, rows);
         };
     }

@@ -47,7 +47,7 @@ public partial class Font
     public static bool HasLetter(System.Text.Rune letter) =>
         letter.IsBmp && DotFont.Pick(12, bold: false, fine: false).Font.Find((char)letter.Value) != null || GetDefaultGUIFont()?.FindFace(letter.Value) >= 0;
 
-    /// <summary>The typeface to draw with, after any change of the language.</summary>
+    /// <summary>The typeface to draw with. A font that still has the typeface of an earlier language takes that of the present one.</summary>
     public FontAsset? UpdateGUIFont()
     {
         FontAsset? font = GetDefaultGUIFont();

@@ -41,7 +41,7 @@ public partial class Font
         return width;
     }
 
-    // This is a method of its own, as every call on the engine thread would pay for the closure, too.
+    // This is a method of its own, as a closure inside StringWidthF would be made by every call, also on the engine thread, which needs none.
     private float StringWidthAway(TextFormat? format, string text) => UiThread.Run(() => StringWidthF(format, text));
 
     /// <summary>Takes the size that a format names; true when that changes it.</summary>

@@ -32,7 +32,9 @@ public partial class Font
     internal int size_, style_, face_, usedSize_, guiStyleId_ = -1, fontScale_;
     internal bool usePreset_, useFontTexture_;
 
-    /// <summary>Whether texts are made smaller than letters of dots can be: each dot of a letter is then a pixel of the screen.</summary>
+    /// <summary>
+    /// Whether the size is below that of the smallest letters made of dots. Each dot of a letter is then drawn as a single pixel of the screen.
+    /// </summary>
     internal bool IsFine => !usePreset_ && usedSize_ < DotFont.Smallest;
 
     public Font()

@@ -8,7 +8,7 @@ public sealed class FontAsset
 {
     private static readonly Dictionary<string, FontAsset?> assets_ = [];
 
-    // For each typeface the outline face in which letters are looked up first; an empty name stands for letters of dots.
+    // For each typeface, the outline font in which letters are looked up first. A typeface whose letters are made of dots has "" here.
     private static readonly Dictionary<string, string> firstFace_ = new()
     {
         ["default-ja"] = "",

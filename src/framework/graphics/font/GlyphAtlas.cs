@@ -75,7 +75,7 @@ internal static class GlyphAtlas
         row_ = Math.Max(row_, height);
         uint[] pixels = new uint[width * height];
         for (int i = 0; i < pixels.Length; i++) pixels[i] = 0xFFFFFF | (uint)alpha[i] << 24;
-        // What waits to be drawn uses other spots, so it needn't be drawn first.
+        // Letters that still wait to be drawn lie in other spots of the texture, so this letter can be written into the texture at once.
         Platform.Host.Gpu.UpdateTexture(Texture, x_, y_, width, height, MemoryMarshal.AsBytes<uint>(pixels));
         var spot = new GlyphSpot(x_, y_, width, height, left, top);
         x_ += width + 1;

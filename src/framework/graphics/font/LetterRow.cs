@@ -12,7 +12,8 @@ internal ref struct LetterRow
     private readonly FontAsset font_;
     private readonly int size_, times_;
     private readonly DotFont dots_;
-    // The baselines, counted from the upper edge of a line: one for letters made of dots, which are centred in it, one for outlines.
+    // The baselines, counted from the upper edge of the line: one for letters made of dots, which are centred in the line, and one for letters made of
+    // outlines.
     private readonly float dotLine_, outlineLine_;
     private readonly bool avoidsIdeographs_;
     private int at_, lines_ = 1;
@@ -76,7 +77,7 @@ internal ref struct LetterRow
         x_ += letter.Advance * times_;
     }
 
-    /// <summary>Writes what one typeface can write from here on.</summary>
+    /// <summary>Writes the next letters, as many in a row as one typeface has.</summary>
     private void PutOutlines()
     {
         int start = at_, face = PassRun(), from = glyphs_.Count;
@@ -106,8 +107,8 @@ internal ref struct LetterRow
     }
 
     /// <summary>
-    /// Writes letters that no outline font has. Dots may have them, such as half-width katakana in a Chinese text; else a letter becomes a box, and all
-    /// else a gap.
+    /// Writes characters that no outline font has. The dot font may have them, such as half-width katakana in a Chinese text. Otherwise a letter becomes a
+    /// box, and any other character a gap.
     /// </summary>
     private void PutSpares(int start)
     {

@@ -18,7 +18,7 @@ internal sealed class OutlineFace
     private readonly float em_;
     private readonly List<Blob> tables_ = [];
 
-    /// <summary>Each system reads fonts with a reader of its own. If that can't read this one, only its letters are missing.</summary>
+    /// <summary>Each operating system reads fonts in its own way. If the present one can't read this file, only the letters of this font are missing.</summary>
     internal unsafe OutlineFace(string file)
     {
         // The file lies in memory already, as long as the program runs.
@@ -72,7 +72,10 @@ internal sealed class OutlineFace
         return x;
     }
 
-    /// <summary>A letter's coverage at a size in pixels, and where its corner lies from the pen, y downwards.</summary>
+    /// <summary>
+    /// Paints a letter at a size in pixels. Answers how much of each pixel the letter covers, and where the upper left corner of this picture lies from the
+    /// pen, with y downwards.
+    /// </summary>
     public (int Left, int Top, int Width, int Height, byte[] Alpha) Paint(int glyph, int pixels, bool bold)
     {
         using var font = new SKFont(typeface_, pixels) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight, Embolden = bold };

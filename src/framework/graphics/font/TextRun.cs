@@ -10,7 +10,10 @@ internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotF
     private int generation_, pixels_;
 
     public readonly PlacedGlyph[] Glyphs = glyphs;
-    /// <summary>In dots of the game: whole ones, so that a layout is the same in every window, unless each dot of a letter is only a pixel.</summary>
+    /// <summary>
+    /// The width of the text in dots of the game. It's a whole number, so that a layout is the same in every window, unless each dot of a letter is only a
+    /// pixel of the screen.
+    /// </summary>
     public readonly float Width = width;
     public readonly int Lines = lines;
     /// <summary>How many dots each dot of the font takes.</summary>
@@ -22,7 +25,7 @@ internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotF
     public ReadOnlySpan<GlyphSpot> GetSpots(int pixels)
     {
         if (generation_ == GlyphAtlas.Generation && pixels_ == pixels) return spots_;
-        // Adding one letter may throw out the others: then all are fetched once more.
+        // When the shared texture is full, adding a letter empties it: then all letters of the text are fetched once more.
         for (int tries = 0; tries < 2; tries++)
         {
             generation_ = GlyphAtlas.Generation;

@@ -100,7 +100,7 @@ public sealed partial class Image
         return size;
     }
 
-    // Whether the part of a JPEG file begins here that tells the size. C4, C8 and CC mark other parts.
+    // Whether this is where the part of a JPEG file begins that tells the picture's size. C4, C8 and CC mark other parts.
     private static bool IsFrameStart(byte[] data, int at) =>
         data[at] == 0xFF && data[at + 1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
 

@@ -120,7 +120,7 @@ public sealed partial class Image
 
     public static void DisposeBrightnessImages() { }
 
-    /// <summary>By what number phones know the kind of target for pictures of a format.</summary>
+    /// <summary>The number that phones use for a render target whose pictures have this format.</summary>
     public static int GetRenderTextureFormat(Format format) => format switch { Format.ARGB4444 => 5, Format.RGB565 => 4, _ => 0 };
 
     /// <summary>An empty picture that is filled some time later, without taking much of any frame.</summary>

@@ -159,6 +159,6 @@ public sealed partial class Image
         set => transparentColor_ = value;
     }
 
-    /// <summary>Writing reaches the card at once, so nothing waits for this.</summary>
+    /// <summary>Does nothing, as changed pixels reach the graphics card at once.</summary>
     public void Apply() { }
 }

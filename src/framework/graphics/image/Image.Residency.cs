@@ -100,7 +100,7 @@ public sealed partial class Image
         if (Config.COUNT_ENABLE) Config.createImageArea_ += image.width_ * image.height_;
     }
 
-    /// <summary>Decodes it for drawing; failures are logged and the picture stays empty.</summary>
+    /// <summary>Decodes the picture for drawing. A failure is logged, and the picture stays empty.</summary>
     public void CheckUse()
     {
         if (image_ != null || atlasRegion_ is { Valid: true }) return;
@@ -156,7 +156,7 @@ public sealed partial class Image
             }
             if (Config.USE_UNUSE_CHECK && Config.checkCount_ - worst!.checkCount_ == 1) Log.Info("[" + worst.name_ + "] use-unuse");
             worst!.GiveBack();
-            // A picture inside an atlas has nothing to give back, and would stay in the list.
+            // A picture inside an atlas has no texture of its own to give back, so GiveBack leaves it in the list.
             sourceImageList_.Remove(worst);
         }
     }

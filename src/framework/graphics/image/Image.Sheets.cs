@@ -3,7 +3,7 @@ namespace lumet.tarn.ui;
 // Sheets stored as pieces: a grid of blocks or a list of cells, each made of parts of smaller pictures.
 public sealed partial class Image
 {
-    /// <summary>Index into the source pictures; −1 for this picture.</summary>
+    /// <summary>Here the array that describes a piece has the index of its source picture, or −1 for this picture itself.</summary>
     public const int OPT_REF = 0;
     public const int OPT_X = 1;
     public const int OPT_Y = 2;
@@ -25,7 +25,7 @@ public sealed partial class Image
 
     public short optimizeBlockWidth_, optimizeBlockHeight_;
     public int optimizeWidthNum_, optimizeHeightNum_;
-    /// <summary>The most pieces of any block or cell; 0 for an ordinary picture.</summary>
+    /// <summary>How many pieces a block or cell of this picture is made of at most; 0 for an ordinary picture, which has no pieces.</summary>
     public int optimizePass_;
     internal sbyte[]? optimize_;
     internal short[]? optimizeEx_;
@@ -142,7 +142,10 @@ public sealed partial class Image
         if (large.Count > 0) optimizeEx_ = [.. large];
     }
 
-    /// <summary>A piece of a block, or null. Cells count as the blocks of one row. The array is shared.</summary>
+    /// <summary>
+    /// One of the pieces that make up a block of the picture; null if the block has fewer. If the picture is a list of cells, bx is the cell's number and by is
+    /// 0. The next call overwrites the returned array.
+    /// </summary>
     public int[]? GetOptimize(int bx, int by, int passIndex)
     {
         int at = passIndex + optimizePass_ * (bx + by * optimizeWidthNum_);

@@ -41,7 +41,7 @@ public sealed partial class Image : IDisposable
     internal int rsId_ = -1, rcId_ = -1;
     internal bool useBin_;
 
-    /// <summary>The size in dots where the texture has more pixels than that; 0 for its own size.</summary>
+    /// <summary>The picture's size in dots, if its texture has several pixels for each dot. 0 if a pixel is a dot.</summary>
     public int standardWidth_, standardHeight_;
     /// <summary>Moves the picture before or behind others in an off-screen layer.</summary>
     public int renderQueue_;
@@ -109,7 +109,9 @@ public sealed partial class Image : IDisposable
         return image;
     }
 
-    /// <summary>Decodes at once. The picture can't give its texture back, since it keeps nothing to make it of.</summary>
+    /// <summary>
+    /// Decodes the picture at once. The picture keeps no file from which its texture could be made again, so it never gives the texture back.
+    /// </summary>
     public static Image Load(byte[] data, Format format, Filter filter)
     {
         if (!UiThread.IsHere) return UiThread.Run(() => Load(data, format, filter));
@@ -176,7 +178,7 @@ public sealed partial class Image : IDisposable
         if (Config.COUNT_ENABLE && image_ != null) Config.createImageArea_ -= width_ * height_;
         Release();
         LeaveAtlas();
-        // Pictures that have no file to be made from again are still in the list.
+        // Unuse leaves some pictures in the list that have no file to be made from again.
         sourceImageList_.Remove(this);
         DropTasks();
         images_ = null;

@@ -106,7 +106,7 @@ public sealed partial class ImageAtlas : IDisposable
             Image = image,
             Width = width == 0 ? image.width_ : width,
             Height = height == 0 ? image.height_ : height,
-            // Asked while the picture still has its own pixels.
+            // This is read from the picture's own pixels, which are gone once the picture lies in the atlas.
             AlphaType = image.GetAlphaType(),
         };
         regions_[image] = region;
@@ -217,7 +217,7 @@ public sealed partial class ImageAtlas : IDisposable
         return true;
     }
 
-    /// <summary>The cells of the search grid (<see cref="bspMap_"/>) that a rectangle and its margin touch. The result is shared.</summary>
+    /// <summary>The cells of the search grid (<see cref="bspMap_"/>) that a rectangle and its margin touch. The next call overwrites the result.</summary>
     public Rectangle GetBspRect(int x, int y, int w, int h)
     {
         GetBspRect_Result.Set(
@@ -240,7 +240,7 @@ public sealed partial class ImageAtlas : IDisposable
             for (int column = cells.left; column <= cells.right; column++) bspMap_[row][column].Remove(region);
     }
 
-    /// <summary>Gives a picture its own texture back and takes it out.</summary>
+    /// <summary>Takes a picture out of the atlas and gives it a texture of its own again.</summary>
     public void AtlasToImage(Image? image)
     {
         if (image == null) return;

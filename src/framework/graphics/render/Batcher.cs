@@ -22,7 +22,7 @@ internal static class Batcher
 
     public static bool IsEmpty => runs_.Waiting == 0;
 
-    /// <summary>What lies outside is cut away from all that follows.</summary>
+    /// <summary>From now on, whatever is drawn outside this rectangle is cut away.</summary>
     public static void SetClip(float left, float bottom, float right, float top)
     {
         clip_ = (left, bottom, right, top);
@@ -62,12 +62,12 @@ internal static class Batcher
 
     public static bool IsGroundMoving => ground_ != null;
 
-    /// <summary>Whether the last picture will look otherwise before the next update.</summary>
+    /// <summary>Whether the last picture can be drawn again before the next update, with the ground moved on.</summary>
     public static bool MovesOn => IsGroundMoving && !isBroken_ && IsEmpty;
 
     public static void MoveGround(Func<float, GroundShift> find, bool grows) => (ground_, isGrowing_) = (find, grows);
 
-    /// <summary>What the next draws move with: <see cref="InWindow"/>, <see cref="OnGround"/> or the number of a point.</summary>
+    /// <summary>With what the things drawn from here on move: <see cref="InWindow"/>, <see cref="OnGround"/> or the number of a point of the ground.</summary>
     public static int Footing
     {
         get => footing_;
@@ -80,10 +80,13 @@ internal static class Batcher
         }
     }
 
-    /// <summary>The next draws move with a point of the ground, but only between least and most. All are pixels from the screen's upper left corner.</summary>
+    /// <summary>
+    /// The next draws move with the given place on the ground, but that place can't leave the area from least to most. All three are pixels from the screen's
+    /// upper left corner.
+    /// </summary>
     public static void StandAt(Vector2 place, Vector2 least, Vector2 most)
     {
-        // Without limits, a point moves just as the whole ground does, as long as that isn't zoomed.
+        // A point that may move without limits moves just as the whole ground does, as long as the ground isn't zoomed.
         if (!isGrowing_ && least.X < -1e9f && least.Y < -1e9f && most.X > 1e9f && most.Y > 1e9f)
         {
             Footing = OnGround;
@@ -122,7 +125,7 @@ internal static class Batcher
         {
             (Vector2 place, Vector2 least, Vector2 most) = places_[i];
             Vector2 aside = Vector2.Clamp(shift.Move(place), least, most) - place;
-            // A point that was painted at its least or most place stays there, however the ground moves.
+            // A point that was painted at the edge of the part of the screen that it can't leave stays there, however the ground moves.
             if (place.X <= least.X || place.X >= most.X) aside.X = 0;
             if (place.Y <= least.Y || place.Y >= most.Y) aside.Y = 0;
             views_[OnGround + 1 + i] = Move(1, MathF.Round(aside.X), -MathF.Round(aside.Y));
@@ -301,10 +304,10 @@ internal static class Batcher
         if (runs_.Uses(texture, alsoDrawn: true)) Break();
     }
 
-    /// <summary>Notes that the last picture can't be drawn once more, as when a stencil was cleared in between.</summary>
+    /// <summary>Called when the last picture can't be drawn once more, for instance because the stencil was cleared between two of its draws.</summary>
     public static void Break() => isBroken_ = true;
 
-    /// <summary>Forgets all draws that wait, and that the ground moves.</summary>
+    /// <summary>Forgets all draws that wait, and the ground's movement.</summary>
     public static void Clear()
     {
         runs_.Clear();

@@ -11,7 +11,7 @@ namespace lumet.tarn.ui;
 /// </summary>
 internal static class LayerPainter
 {
-    /// <summary>Neighbouring triangles of one depth: what was drawn at once.</summary>
+    /// <summary>Triangles that follow one another and have the same depth. They're sorted as one.</summary>
     private readonly record struct Primitive(int Mesh, MeshBuilder.Group Group, int First, int Count);
 
     private static readonly List<Primitive> primitives_ = [];

@@ -57,8 +57,8 @@ public sealed class Material : IDisposable
     public void SetBlendColor(int rgb, float ratio) => state_ = state_ with { TintRgb = (uint)rgb & 0xFFFFFF, TintRatio = ratio };
 
     /// <summary>
-    /// What the card needs to draw with it now. The stencil only holds something while a figure clips; rectangles are cut
-    /// before they get here.
+    /// What the graphics card needs to draw with this material now. The stencil is only used by clips that are figures. Those that are rectangles
+    /// have been applied before.
     /// </summary>
     public HostMaterial GetMaterial(bool figureClip = false)
     {

@@ -23,7 +23,7 @@ public sealed partial class MeshBuilder
 
         public Group Current => groups[currentGroup];
 
-        /// <summary>The group for the next primitive; a full one is followed by the next.</summary>
+        /// <summary>The group that takes the next primitive: the current group, or, when that's full, the group after it.</summary>
         internal Group Ready()
         {
             Group group = groups[currentGroup];

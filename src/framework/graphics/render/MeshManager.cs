@@ -11,7 +11,7 @@ public sealed class MeshManager
 {
     public const int DEPTH_MAX = 1500000;
 
-    /// <summary>One material in one depth layer.</summary>
+    /// <summary>All that is drawn with one material in one depth layer.</summary>
     public sealed class LayerMesh
     {
         public Material Material = null!;
@@ -150,7 +150,7 @@ public sealed class MeshManager
         }
     }
 
-    /// <summary>Ends a pass that only took recorded geometry out of the kept meshes.</summary>
+    /// <summary>Ends a pass that has only removed recorded geometry from the kept meshes.</summary>
     public void EndAlterRender()
     {
         AlterStaticMesh = false;
@@ -223,7 +223,7 @@ public sealed class MeshManager
         return l;
     }
 
-    /// <summary>Draws the batches of the last pass into the current target.</summary>
+    /// <summary>Draws into the current target the batches that <see cref="EndMesh"/> or <see cref="EndAlterRender"/> has put in order.</summary>
     public void RenderMesh(in Matrix4x4 matrix, in Matrix4x4 view)
     {
         for (int i = 0; i < layerMeshesNum_; i++) LayerPainter.Add(this, layerMeshes_[i], matrix);

@@ -13,7 +13,7 @@ public sealed class MeshRecord : IDisposable
         Indicies?.Add([index, length]);
     }
 
-    /// <summary>Marks everything recorded for removal; it goes at the end of the next altering pass.</summary>
+    /// <summary>Asks for the removal of all geometry in this record. <see cref="MeshManager.EndAlterRender"/> then carries it out.</summary>
     public bool Delete()
     {
         if (Groups == null || Indicies == null) return false;

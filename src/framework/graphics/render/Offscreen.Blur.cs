@@ -4,12 +4,14 @@ namespace lumet.tarn.ui;
 
 public sealed partial class Offscreen
 {
-    // The blurred picture is drawn here; then the two change places.
+    // The texture into which the picture is blurred. It then becomes the picture's own texture, and the former one serves for the next blur.
     private Texture? blurTarget_;
     private bool blur_, blurring_, guiSkip_;
     private int blurFrame_;
 
-    /// <summary>Blurs every new picture, and for some frames more when nothing changes.</summary>
+    /// <summary>
+    /// Whether the picture is blurred. A new picture is blurred at once and again in the next frames, <see cref="BlurCount"/> times in all.
+    /// </summary>
     public bool Blur
     {
         get => blur_;
@@ -27,14 +29,15 @@ public sealed partial class Offscreen
     /// <summary>How many times each picture is blurred, once in a frame.</summary>
     public int BlurCount { get; set; } = 2;
 
-    /// <summary>Whether the picture that's shown was blurred, though that may have ended by now.</summary>
+    /// <summary>Whether the picture that's shown is blurred. It stays so until it's drawn anew, even after <see cref="Blur"/> was switched off.</summary>
     public bool IsBlurred { get; private set; }
 
     private void StartBlur()
     {
         IsBlurred = false;
         if (!blur_) guiSkip_ = false;
-        // A new picture is blurred in this frame already. That counts as the first time, so that it becomes as soft as a picture that was there before.
+        // The new picture is blurred for the first time in this very frame. That time is counted here, so that the picture is blurred as often as one that was
+        // there before.
         else (blurring_, blurFrame_) = (true, 1);
     }
 

@@ -103,7 +103,7 @@ public sealed partial class Offscreen
         }
     }
 
-    /// <summary>Lets the owner draw; false when the last picture stays.</summary>
+    /// <summary>Lets the owner of this off-screen target draw a new picture. False when no new one was drawn: then the last picture stays.</summary>
     private bool Draw()
     {
         Image image = image_!;
@@ -187,7 +187,10 @@ public sealed partial class Offscreen
             layers_[i] = new Layer { Manager = manager!, Matrix = matrix, Length = manager?.layerMeshesNum_ ?? 0 };
     }
 
-    /// <summary>Draws the batches of all layers together. Of equal depths the lower render queue lies behind, and in one queue the moving layer.</summary>
+    /// <summary>
+    /// Draws the batches of all layers together. Among batches of equal depth, those with a lower render queue lie behind the others. If the queues are equal,
+    /// too, those of the moving layer lie behind.
+    /// </summary>
     private void Merge()
     {
         lastRenderMaterials_.Clear();

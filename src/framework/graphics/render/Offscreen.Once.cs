@@ -23,7 +23,7 @@ public sealed partial class Offscreen
         return density;
     }
 
-    // Tries strips of the full length: they show whether the card can do a size as well as squares would, and take little memory.
+    // Finds how long the sides of a texture may be on this card. Narrow strips are enough to try that, and take less memory than squares.
     private static int MeasureResolution()
     {
         IGpu gpu = Platform.Host.Gpu;

@@ -4,9 +4,9 @@ using Matrix4x4 = System.Numerics.Matrix4x4;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A picture that is drawn into instead of the screen, in two layers that lie behind one another by depth: a moving one,
-/// drawn whenever its owner has something new, and a static one that stays on the card until it's asked for again and
-/// is only moved and scaled. Everything runs on the engine thread; other threads wait for it.
+/// A picture that is drawn into instead of the screen, in two layers that lie behind one another by depth: a moving one, drawn whenever its owner has something
+/// new, and a static one that stays on the card and is only moved and scaled until <see cref="RenderStatics"/> draws it anew. Everything runs on the engine
+/// thread; other threads wait for it.
 /// </summary>
 public sealed partial class Offscreen : IDisposable
 {
@@ -15,7 +15,7 @@ public sealed partial class Offscreen : IDisposable
 
     public delegate bool MultiRenderMethod(Graphics g, Offscreen offscreen, int id);
 
-    /// <summary>Tells the size in dots and the kind of picture; asked once a frame.</summary>
+    /// <summary>Tells the size of the off-screen picture in dots, its format and its filter. Called once a frame.</summary>
     public delegate void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode);
 
     private static readonly List<Offscreen> offscreenList_ = [];
@@ -101,7 +101,7 @@ public sealed partial class Offscreen : IDisposable
         return true;
     }
 
-    // This is a method of its own, as every call on the engine thread would pay for the closure, too.
+    // This is a method of its own, as a closure inside Resize would be made by every call, also on the engine thread, which needs none.
     private bool ResizeThere(int width, int height, Image.Format format, Image.Filter filterMode, bool force) =>
         UiThread.Run(() => Resize(width, height, format, filterMode, force));
 
@@ -225,7 +225,7 @@ public sealed partial class Offscreen : IDisposable
         }
     }
 
-    /// <summary>Draws the target now.</summary>
+    /// <summary>Draws this target at once, even if it has been drawn in this frame already.</summary>
     public void Render()
     {
         if (!UiThread.IsHere)

@@ -16,7 +16,7 @@ internal sealed class Runs
         public Vertex[] Vertices = new Vertex[256];
         public int[] Indices = new int[384];
         public int VertexCount, IndexCount;
-        /// <summary>The number of the matrix with which it's drawn: see <see cref="Batcher.Footing"/>.</summary>
+        /// <summary>The number of the matrix with which the run is drawn: see <see cref="Batcher.Footing"/>.</summary>
         public int Footing;
         public float Left, Bottom, Right, Top;
 
@@ -36,7 +36,7 @@ internal sealed class Runs
         }
     }
 
-    // How many runs a primitive looks back over for one of its own material.
+    // A primitive joins an earlier run of its own material. Only so many of the latest runs are searched for such a run.
     private const int LookBack = 12;
     private const int MaxVertices = 60000;
 
@@ -92,7 +92,7 @@ internal sealed class Runs
         Draw(0, count, new ReadOnlySpan<Matrix4x4>(in view));
     }
 
-    /// <summary>Draws the runs that wait, or all runs once more, and keeps them.</summary>
+    /// <summary>Draws the runs that haven't been drawn yet, or all runs if <paramref name="again"/> is set. None is removed.</summary>
     public void DrawAndKeep(ReadOnlySpan<Matrix4x4> views, bool again)
     {
         int from = again ? 0 : drawn_;

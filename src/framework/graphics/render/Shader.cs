@@ -9,6 +9,6 @@ public sealed class Shader(string name, int renderQueue, HostMaterial state)
 
     public string Name { get; } = name;
     public int RenderQueue { get; } = renderQueue;
-    /// <summary>Without picture and tint: a material adds those.</summary>
+    /// <summary>How the graphics card draws with this shader. The picture and the tint are missing here: each material adds its own.</summary>
     public HostMaterial State { get; } = state;
 }

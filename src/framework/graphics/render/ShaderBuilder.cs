@@ -65,7 +65,7 @@ public sealed class ShaderBuilder
         renderOperator = g.renderOperator_;
         renderSrcAlpha = g.renderSrcRatio_;
         renderDstAlpha = g.renderDstRatio_;
-        // The screen is painted in order in both of its modes, so both take the shaders without depth.
+        // On the screen, what is drawn later covers what was drawn before. So the screen always takes the shaders without depth.
         isGUI = g.isGUI_;
         if (renderOperator == Graphics.OP_ADD && renderSrcAlpha >= 255 && renderDstAlpha == 0) renderOperator = Graphics.OP_REPL;
 
@@ -101,7 +101,10 @@ public sealed class ShaderBuilder
 
     private static int Bit(bool has, int bit) => has ? bit : 0;
 
-    /// <summary>How new pixels are combined with those that are there already. The bits with an index choose how the card blends the two.</summary>
+    /// <summary>
+    /// The bits that tell how new pixels are combined with those that are there already. When they're added or subtracted, an INDEX bit tells in which of three
+    /// ways.
+    /// </summary>
     private int GetOperatorBits()
     {
         bool shared = renderSrcAlpha + renderDstAlpha == 255;

@@ -26,7 +26,7 @@ public sealed class Texture : IDisposable
         smooth_ = filter > Image.Filter.Point;
     }
 
-    /// <summary>The host's number of it; 0 once disposed. It changes with <see cref="SetFilter"/> and <see cref="SetRepeat"/>.</summary>
+    /// <summary>The host's number of the texture; 0 once disposed. It changes with <see cref="SetFilter"/> and <see cref="SetRepeat"/>.</summary>
     public int Id { get; private set; }
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -45,7 +45,7 @@ public sealed class Texture : IDisposable
     public SeenPixels.Part GetSeenPart(float x, float y, float width, float height) => seen_?.Find(x, y, width, height) ?? SeenPixels.Part.Whole;
 
     /// <summary>Without pixels the texture starts fully transparent, or black when its format has no alpha.</summary>
-    /// <param name="stays">It's shown for long and hardly ever changed: it may share the card's texture.</param>
+    /// <param name="stays">Whether the picture is shown for long and hardly ever changed: then it may share a large texture with other pictures.</param>
     public static Texture Create(int width, int height, Image.Format format, Image.Filter filter, ReadOnlySpan<byte> rgba = default, bool stays = false)
     {
         var t = new Texture(width, height, format, filter, target: false);
@@ -173,7 +173,7 @@ public sealed class Texture : IDisposable
     public void Dispose()
     {
         if (Id == 0) return;
-        // After a change of the host the number stands for another texture.
+        // After a change of the host, this texture's number stands for another texture.
         if (Platform.HasHost && Platform.Generation == generation_) GiveBack();
         Id = 0;
     }

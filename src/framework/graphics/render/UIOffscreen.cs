@@ -2,13 +2,13 @@ using lumet.tarn.component;
 
 namespace lumet.tarn.ui;
 
-/// <summary>The off-screen target of one control: made when it's switched on and stands in a container.</summary>
+/// <summary>The off-screen target of one control. The target exists while <see cref="Enable"/> is true and the control stands in a container.</summary>
 public sealed class UIOffscreen(UIComponent com)
 {
     private int order_, density_ = 1;
     internal bool enable_;
 
-    /// <summary>The target, or null.</summary>
+    /// <summary>The off-screen target; null while there is none.</summary>
     public Offscreen? Object { get; private set; }
 
     public Image? Image => Object?.Image;

@@ -121,7 +121,9 @@ public static class Compressor
         WriteTree(writer, node.Right!);
     }
 
-    /// <summary>Left first: with a single byte value, both children are its leaf and the left one counts.</summary>
+    /// <summary>
+    /// Goes to the left child first. When the data has only one byte value, both children of the root are the same leaf, and the code of the left one counts.
+    /// </summary>
     private static void CollectCodes(Node node, List<byte> path, List<byte>[] codes)
     {
         if (node.IsLeaf)

@@ -42,7 +42,7 @@ public static class Encrypter
     {
         if (src.Length == 0) return;
         if (key.Length == 0) throw new IndexOutOfRangeException("The key is empty.");
-        // A row of whole keys as long as a whole number of vectors lets the processor take many bytes at once.
+        // The key is repeated until it fills a whole number of vectors: so the processor can take many bytes at once.
         byte[] row = new byte[key.Length * Vector<byte>.Count];
         for (int i = 0; i < row.Length; i++) row[i] = key[i % key.Length];
         int at = 0;

@@ -7,7 +7,7 @@ public partial class Config
 {
     private const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Settings for developers: an application that was started by another one can't change them.</summary>
+    /// <summary>Settings for developers. Only the root application can change them, not one that it has started.</summary>
     private static readonly string[] SKIP_OVERRIDE_STATIC_FIELD_NAMES =
     [
         "DEBUG", "PTW", "COUNT_ENABLE", "PRINT", "USE_UNUSE_CHECK", "NUMPADCONTROL", "TARN_EDITOR", "AD_UNIT_ID", "DEBUG_CMD",

@@ -19,7 +19,9 @@ public static class Deployment
     public static string SupportHost = "", SecretPath = "";
     public static string PortalHost = "", ReviewHost = "", AccountHost = "", AccountHostDev = "";
     public static string NotificationHost = "", NotificationHostDev = "";
-    /// <summary>The addresses of the terms of use, up to the game's number that follows, and of the page that helps when the game can't be updated.</summary>
+    /// <summary>
+    /// How the addresses of the terms of use begin, to which the game's number is added; and the address of the page that helps when the game can't be updated.
+    /// </summary>
     public static string TermsPages = "", TermsPagesEnglish = "", UpdateHelpPage = "";
     /// <summary>What players ask about premium coins, and how to make a language pack.</summary>
     public static string QuestionsPage = "", QuestionsPageEnglish = "", LanguageHelpPage = "";

@@ -17,7 +17,7 @@ public static partial class Log
         if (Config.PRINT) DebugLog(text);
     }
 
-    /// <summary>Writes whether <see cref="Config.PRINT"/> is on or not.</summary>
+    /// <summary>Writes the text even while <see cref="Config.PRINT"/> is off.</summary>
     public static void DebugLog(string? text) => Output(text ?? "");
 
     public static void DebugLog(Exception? exception)

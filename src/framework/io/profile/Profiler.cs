@@ -10,9 +10,9 @@ public static partial class Profiler
 {
     public enum Modes
     {
-        /// <summary>Nested; the profiler's own time is taken off every open sample.</summary>
+        /// <summary>Samples may lie within others. The profiler's own time is taken off each sample that's still open.</summary>
         Normal,
-        /// <summary>Nested; a parent's time excludes its children.</summary>
+        /// <summary>Samples may lie within others. The time of the outer sample then excludes that of the inner ones.</summary>
         Unit,
         /// <summary>Every name once, without nesting.</summary>
         Flat,

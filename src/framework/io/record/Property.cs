@@ -215,7 +215,7 @@ public class Property : PropertyBase
 
     // Offered, but not used by this game.
 
-    /// <summary>Empties all byte blocks to free their memory; there are still as many.</summary>
+    /// <summary>Empties all byte blocks to free their memory. The number of blocks stays the same.</summary>
     public void DisposeBin()
     {
         for (int i = 0; i < (bins?.Length ?? 0); i++) bins![i] = [];

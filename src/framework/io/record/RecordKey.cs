@@ -1,6 +1,6 @@
 namespace lumet.tarn.io;
 
-/// <summary>The key of records and data files: the game state, the record store and the content build all take it from here.</summary>
+/// <summary>The key that encrypts records and data files. The game state, the record store and the content build all take it from here.</summary>
 public static class RecordKey
 {
     /// <summary>Thirteen numbers, each giving four bytes, the low one first.</summary>

@@ -26,7 +26,7 @@ public partial class RecordStore
         return rcId;
     }
 
-    /// <summary>Takes the block out of the holder, so that its memory is free while the record is written.</summary>
+    /// <summary>Writes the data in the holder. The holder is emptied first, so that it doesn't keep the data in memory.</summary>
     public void WriteRecord(int rcId, byte[]?[] holder)
     {
         byte[] data = holder[0]!;

@@ -93,7 +93,10 @@ public partial class RecordStore : IDisposable
         return rcId;
     }
 
-    /// <summary>Where a record is ciphered. The shared pool would keep one for each thread that has ever saved: several megabytes each time.</summary>
+    /// <summary>
+    /// The array in which records are encrypted; the next save uses it again. The shared pool of arrays would keep one for each thread that has ever saved, and
+    /// each has several megabytes.
+    /// </summary>
     private static byte[]? room_;
 
     public void WriteRecord(int rcId, byte[] data) => WriteRecord(rcId, data.AsSpan());

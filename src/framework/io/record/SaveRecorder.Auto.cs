@@ -36,7 +36,7 @@ public abstract partial class SaveRecorder
 
     private static long Now() => JSystem.CurrentTimeMillis();
 
-    /// <summary>Starts an automatic save. One that runs already begins again.</summary>
+    /// <summary>Starts an automatic save. If one is running already, that one starts over instead.</summary>
     private void StartAutoSave(PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave, PrePackMethod? prePack,
         PostPackMethod? postPack, bool log)
     {
@@ -198,7 +198,7 @@ public abstract partial class SaveRecorder
         return !IsBreak();
     }
 
-    /// <summary>The game may change what is being read. A block that trips over it counts as changed.</summary>
+    /// <summary>Packs a block while the game goes on and may change its data. If the packing fails for that reason, the block counts as changed.</summary>
     private bool PackFreely(byte[]?[] blocks, int id)
     {
         try

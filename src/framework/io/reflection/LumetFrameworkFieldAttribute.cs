@@ -5,7 +5,7 @@ namespace lumet.tarn.mono;
 public sealed class LumetFrameworkFieldAttribute(
     string foldout, string summary, double minimum, double maximum, bool playingReadOnly = false, bool onAwake = false) : Attribute
 {
-    /// <summary>The group that an editor shows it in.</summary>
+    /// <summary>The group in which an editor shows the field.</summary>
     public readonly string Folder = foldout;
     public readonly string Summary = summary;
     /// <summary>Whether the property is set when the object is made, rather than when the application starts.</summary>

@@ -188,7 +188,7 @@ public static partial class StreamUtil
 
     // Offered, but not used by this game.
 
-    /// <summary>At the end of the data, where an older record lacks the object, it stays as it is.</summary>
+    /// <summary>If the data has ended, as in an older record that lacks the object, <paramref name="obj"/> comes back unchanged.</summary>
     public static T? ReadObject<T>(InputStream stream, T obj) where T : class, ISerializable
     {
         if (stream.Available() <= 0) return obj;

@@ -135,7 +135,7 @@ public static partial class StringUtil
         return Array.Exists(jisEscapes_, escape => bytes.AsSpan().IndexOf(escape) >= 0) ? JIS : null;
     }
 
-    /// <summary>Codes without a character come out as U+0000, half a character as an error.</summary>
+    /// <summary>Tries to read the bytes as Shift-JIS: codes without a character become U+0000, and half a character at the end throws.</summary>
     private static bool IsShiftJis(byte[] bytes)
     {
         try

@@ -21,7 +21,7 @@ public static class AnalyticsTracker
     public sealed class AnalyticsData(string url)
     {
         public string Url = url;
-        /// <summary>How often it has failed.</summary>
+        /// <summary>How many times sending the request has failed.</summary>
         public int Retry;
         public long Date = ClockTime.GetTime();
     }

@@ -92,7 +92,7 @@ public partial class NotifyManager
     public void SendString(int id, long delay, string text, string customField) => LumetPlugin.SendNotification(delay, text, MakeOption(id, customField));
     public void SendString(long delay, string text, string customField) => SendString(0, delay, text, customField);
 
-    /// <summary>A text of several lines.</summary>
+    /// <summary>Sends a notice whose text may have several lines.</summary>
     public void SendText(int id, long delay, string text, string customField) => SendString(0, delay, text, $"@id {id} @multiline on {customField}");
 
     public void SendText(long delay, string text, string customField) => SendText(0, delay, text, customField);

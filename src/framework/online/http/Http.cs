@@ -3,7 +3,7 @@ using lumet.tarn.native;
 
 namespace lumet.tarn.io;
 
-/// <summary>Requests to our servers. Each thread has its own, and asks here what went wrong with it.</summary>
+/// <summary>Requests to our servers. The last request of each thread is kept, so that the thread can ask what went wrong.</summary>
 public static class Http
 {
     public const int HTTP_OK = 0, HTTP_NOMYMENU = -1, HTTP_NG = -98, HTTP_PERMISSION = -99;

@@ -32,10 +32,10 @@ public class HttpObject(bool retryEnable)
     /// </summary>
     private static readonly ConcurrentDictionary<string, long> silent_ = [];
 
-    /// <summary>So long, in milliseconds, a reply may take.</summary>
+    /// <summary>How long a reply may take, in milliseconds.</summary>
     internal static int Patience { get; set; } = 60000;
 
-    /// <summary>How long a reply may take while the game starts, in milliseconds: less, as the player waits for it.</summary>
+    /// <summary>How long a reply may take while the game starts, in milliseconds. That's less than later on, as the player waits for the start.</summary>
     internal static int StartPatience { get; set; } = 8000;
 
     internal static bool IsStarting { get; set; }

@@ -42,7 +42,7 @@ public sealed partial class Balloon
             if (mask.Y > bottom_) bottomEnd_ = Math.Min(bottomEnd_, mask.Y);
         }
 
-        /// <summary>Cuts off the balloon's side that the mask covers whole: such a mask reaches over three of the four edges. False for any other.</summary>
+        /// <summary>If the mask covers a whole side of the balloon, and so reaches over three of its edges, cuts that side off. Else answers false.</summary>
         private bool CutSide(RectF mask)
         {
             bool coversLeft = IsBetween(mask.X, left_, mask.Right), coversRight = IsBetween(mask.X, right_, mask.Right);

@@ -34,7 +34,7 @@ public sealed partial class Balloon
     public int WidthMax { get; set; }
     /// <summary>How often the balloon was drawn.</summary>
     public int Frame { get; set; }
-    /// <summary>How much the picture that the balloon belongs to is enlarged, while that is drawn.</summary>
+    /// <summary>If the balloon belongs to a picture: how much that picture is enlarged while it's being drawn. Otherwise 1.</summary>
     public float scale2_ = 1;
 
     private string text_ = "";
@@ -160,8 +160,8 @@ public sealed partial class Balloon
     }
 
     /// <summary>
-    /// Puts the balloon above the point that its tail points at, and moves it inside the borders. Where there isn't room enough, the right and the lower
-    /// border count.
+    /// Puts the balloon above the point that its tail points at, and moves it inside the borders. A balloon that's too large for them keeps to the right and
+    /// the lower border.
     /// </summary>
     private static RectF PutBody(float ax, float ay, float width, float height, Place place)
     {

@@ -41,7 +41,7 @@ public static partial class Devanagari
 
     private static char GetCode(int glyph) => glyph < 0xA5 ? (char)(0xA0 + glyph) : FurtherGlyphs[glyph - 0xA5];
 
-    /// <summary>What each glyph code becomes in a block of codes that begins with this one.</summary>
+    /// <summary>Gives each glyph code its place in a block of codes that begins with <paramref name="first"/>.</summary>
     internal static Dictionary<char, char> MapGlyphs(char first) =>
         System.Linq.Enumerable.Range(0, GlyphCount).ToDictionary(GetCode, glyph => (char)(first + glyph));
 
@@ -82,7 +82,7 @@ public static partial class Devanagari
         return text;
     }
 
-    /// <summary>An r before other letters becomes a hook above them, written behind.</summary>
+    /// <summary>An r before other letters becomes a hook above them. The code of the hook stands behind the codes of these letters.</summary>
     private static string MoveReph(string text)
     {
         for (int i = text.IndexOf(Reph, StringComparison.Ordinal); i > 0; i = text.IndexOf(Reph, StringComparison.Ordinal))

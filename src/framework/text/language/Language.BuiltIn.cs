@@ -7,7 +7,8 @@ namespace lumet.tarn.util;
 // Texts of the framework in several languages, and those that read otherwise on consoles.
 public static partial class Language
 {
-    // For each language code its column in the framework's table of texts, and its names in the two sources of texts for consoles.
+    // For each language code: its column in the framework's table of texts, and what the language is called in the file and in the archive that have the
+    // texts for consoles.
     private static readonly (string Pattern, int Column, string File, string Archive)[] columns_ =
     [
         ("^ja", 0, "ja", "ja"),

@@ -55,7 +55,9 @@ public static partial class Language
     /// <summary>Turns the glyph codes of typewriter fonts for Hindi into those of the game's own Hindi font.</summary>
     public static Dictionary<char, char> GetHindiMap() => hindiMap_ ??= Devanagari.MapGlyphs(Devanagari.FirstGlyph);
 
-    /// <summary>The codes that stand for letters which look like glyph codes while a text is converted, and the way back.</summary>
+    /// <summary>
+    /// While a Hindi text is converted, characters that are also glyph codes are replaced by others. Gives these replacements, and those that undo them.
+    /// </summary>
     public static void GetHindiEscapeEncode(out Dictionary<char, char> encode, out Dictionary<char, char> decode)
     {
         encode = Devanagari.MapGlyphs(Devanagari.FirstEscape);

@@ -115,7 +115,9 @@ public static partial class Language
         output.Append(",\"").Append(value).Append('"');
     }
 
-    /// <summary>Turns repeated names into references, and takes over what a pack of the program in the player's language has.</summary>
+    /// <summary>
+    /// Turns repeated names into references, and takes over translations from the packs of <see cref="PackArchive"/> that are in the player's language.
+    /// </summary>
     public static void OptimizeLanguagePack(string data, string templateSource, out string? fileFooter, out string originalText, out string copyText,
         bool separate)
     {
@@ -174,7 +176,8 @@ public static partial class Language
             if (name.Text == "" || first.TryAdd(name.Text, (record, name.Footer))) continue;
             (LangPackRecord other, string footer) = first[name.Text];
             string reference = GetKey(other.Id.ToString());
-            // The translation refers to that of an earlier name with the same words: to all of it, or to a part if one of the two ends with numbers or signs.
+            // An earlier name has the same words, so the translation of this name refers to that of the earlier name: to all of it, or only to a part if one of
+            // the two names ends with numbers or signs.
             record.To = [footer == "" && name.Footer == "" ? "=" + reference
                 : $"=MID({reference},1{(footer == "" ? "" : ",-" + footer.Length)})" + (name.Footer == "" ? "" : $"&'{name.Footer}'")];
             record.RefRecord = other;

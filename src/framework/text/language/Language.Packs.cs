@@ -26,7 +26,9 @@ public static partial class Language
     [GeneratedRegex("[0-9.]+")]
     private static partial Regex VersionNumber { get; }
 
-    /// <summary>Whether a language of the program can't be read, or is gone. The one before goes on, and the player should hear of it once.</summary>
+    /// <summary>
+    /// Whether the game goes on in another language because the chosen one is missing or can't be read. The player should be told of it once.
+    /// </summary>
     public static bool IsPackLost { get; set; }
 
     /// <summary>Where a long name may be parted; −1 for nowhere.</summary>
@@ -88,8 +90,10 @@ public static partial class Language
         Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, CUSTOM_LANG_FILE, Encoding.UTF8.GetBytes(source));
     }
 
-    /// <summary>The game can't be loaded with the pack in use: English goes on, also at the next start. False without a pack, as then something else is
-    /// wrong.</summary>
+    /// <summary>
+    /// Called when the game can't be loaded with the language pack in use: changes to English, also for the next start. False when no pack is in use, as then
+    /// something else is wrong.
+    /// </summary>
     public static bool LetGoOfPack() => pack_ != null && (IsPackLost = SetLanguagePack(LUMET_ENGLISH, null, save: true));
 
     /// <summary>The present language goes on until the game ends.</summary>
@@ -147,8 +151,8 @@ public static partial class Language
         Storage.Read(Storage.MEDIA_RESOURCE, security: false, file) ?? throw new FileNotFoundException("The file " + file + " is missing.");
 
     /// <summary>
-    /// Takes up a pack, later sources over earlier ones, or none. Everything is made ready first: after a failure the pack before
-    /// goes on.
+    /// Switches to the language pack that these sources make up, or to none without sources. Later sources replace texts of earlier ones. If the new pack can't
+    /// be read, the former one stays in use.
     /// </summary>
     public static void LoadLanguagePack(params string[] sources)
     {

@@ -92,7 +92,7 @@ public static partial class Language
         IApplication.GetCurrentApp()?.RemoveUpdatedEvent(RemoveExpiredTranslateCache);
     }
 
-    /// <summary>The built-in languages are always there, whatever the archive of packs is like.</summary>
+    /// <summary>The built-in languages are always found, even if the archive of language packs is missing or damaged.</summary>
     private static void FindLanguages()
     {
         var languages = new List<PackRow> { new("日本語", LUMET_JAPANESE, JapaneseCode) };
@@ -175,7 +175,7 @@ public static partial class Language
         _ => false,
     };
 
-    /// <summary>Whether the language chosen last still holds: not after a change of the system's language, or when it's withheld.</summary>
+    /// <summary>Whether the language chosen last still holds: not if the system's language has changed since, nor if the chosen one is withheld now.</summary>
     private static bool IsChoiceValid(JLocale locale)
     {
         string choice = PlayerPrefs.GetString(PREF_LANG_PACK);

@@ -67,7 +67,7 @@ public static partial class Language
     {
         if (text == "電源キーを押さないでください。") return "";
         text = text.Replace('\\', '¥');
-        // A backspace marks what must stay as it is.
+        // A text with a backspace in it is only translated if translation is forced.
         if (text.Contains('\b'))
         {
             if (!forceTranslateEnable_) return text.Replace("\b", "");
@@ -225,7 +225,7 @@ public static partial class Language
         }
     }
 
-    // For trying translations out: lines of a pattern, a tab and what stands in its place.
+    // For trying translations out. Each line of the file has a pattern, a tab, and the text that replaces whatever matches the pattern.
 
     public static void StartForceTranslation()
     {

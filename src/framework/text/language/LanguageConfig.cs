@@ -76,7 +76,7 @@ public sealed partial class LanguageConfig
             {
                 section = header.Groups[1].Value.Equals("global", StringComparison.OrdinalIgnoreCase) ? Section.Global : Section.Language;
                 string variant = header.Groups[2].Value.ToLowerInvariant();
-                // A section that names no edition is skipped when an earlier one of its kind, global or language, was read.
+                // A section that names no edition is skipped if a section of the same kind was read before it. The kinds are global and language settings.
                 if (variant == "" ? taken.Contains(section) : variant != edition) section = Section.Skipped;
                 else taken.Add(section);
             }

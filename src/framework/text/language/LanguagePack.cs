@@ -21,7 +21,8 @@ public sealed partial class LanguagePack
     private readonly LangPackRecord?[] records_;
     private readonly Dictionary<string, int> breaks_ = [];
     private readonly Dictionary<string, List<LangPackRecord>> files_;
-    // By file and line: the records there, the last cell first, so that a changed number of cells moves none that's still to come.
+    // The records of each line of each file, the last cell first. A translation may have more or fewer cells than the source, and then moves only cells that
+    // are done already.
     private readonly Dictionary<string, Dictionary<int, List<(int Segment, LangPackRecord Record)>>> lines_ = [];
 
     [GeneratedRegex(@"^(<po=[^>]+>)?\s*=.*#[0-9]+")]
@@ -299,8 +300,8 @@ public sealed partial class LanguagePack
     }
 
     /// <summary>
-    /// Gives the framework's messages, rows of Japanese and English, their translation as a third cell. Where the Japanese template
-    /// names a message its number decides, else its English text.
+    /// Adds the pack's translations to the framework's messages: each row has a message in Japanese and English, and gets the translation as its third cell. A
+    /// message that the Japanese template has is found by its number there, any other by its English text.
     /// </summary>
     public void TranslateMessages(string japaneseTemplate, params ReadOnlySpan<string[][]> tables)
     {
@@ -311,7 +312,7 @@ public sealed partial class LanguagePack
             if (!ids.TryGetValue(record.From[0], out List<int>? list)) ids[record.From[0]] = list = [];
             list.Add(record.Id);
         }
-        // A text translates as many messages as it has places in the resource file.
+        // A record of the pack translates one message for each place that it has in the resource file.
         var left = new List<(LangPackRecord Record, int Places)>(messages.ConvertAll(r => (r, Math.Max(1, r.Positions.Count))));
         foreach (string[][] table in tables)
             for (int i = 0; i < table.Length; i++)

@@ -112,7 +112,9 @@ public sealed partial class TextLayout
 
         private float Measure(string text) => font_.StringWidthF(text);
 
-        /// <summary>How much wider the block gets: letters may be joined or moved together.</summary>
+        /// <summary>
+        /// How much wider the block gets by this text. That may be less than the text's own width, as letters can be joined or moved together.
+        /// </summary>
         private float GetAdvance(string text) =>
             block_ == null || newBlock_ || text[0] is < 'Ͱ' or > '\u2000' && font_.GetGUIStyle()?.font is { IsDots: true } ? Measure(text)
                 : Measure(block_.Text + text) - block_.Width;
@@ -220,7 +222,7 @@ public sealed partial class TextLayout
             && (Punctuation.Contains(text_[i - 1]) || (IsHiragana(text_[i]) ? IsBehindParticle(i) : IsHiragana(text_[i - 1])));
 
         private bool IsBehindParticle(int i) => i > 1 && text_[i - 1] is 'が' or 'は' or 'を' or 'に' or 'も' && text_[i - 2] > '\u2000' && !IsHiragana(text_[i - 2])
-            // No phrase begins with these letters: they end a verb, as in 上がる, or belong to the particle.
+            // No phrase begins with these letters: they end a verb, as in 上がる, or form one particle with the letter before them, as in には.
             && text_[i] is not ('ら' or 'り' or 'る' or 'れ' or 'ろ' or 'ん' or 'は' or 'も' or 'の' or 'と' or 'へ');
 
         private static bool IsHiragana(char c) => c is >= '\u3040' and < '\u30A0';

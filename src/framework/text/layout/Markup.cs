@@ -18,7 +18,7 @@ public static partial class Markup
     /// <summary>Texts may come from other players. A letter that fills the screen is large enough.</summary>
     public const int LargestSize = 200;
 
-    // With "=", an argument follows.
+    // Tags whose name ends with "=" have an argument.
     private static readonly (string Name, Tag Tag)[] tags_ =
     [
         ("co=", Tag.Color), ("/co", Tag.EndColor), ("si=", Tag.Size), ("/si", Tag.EndSize), ("st=", Tag.Style), ("/st", Tag.EndStyle),

@@ -14,9 +14,9 @@ public sealed partial class TextLayout
         public readonly Font Font = new();
         public readonly int Color;
         public string Text = "";
-        // From the upper left corner of the layout.
+        // X and Y count from the upper left corner of the layout.
         public float X, Y, Width;
-        // Where the text begins in the whole text.
+        // The index at which this block's text begins in the text of the whole layout.
         public int Start = -1;
         public Markup.Tag Kind;
         public string[] Arguments = [];
@@ -97,7 +97,7 @@ public sealed partial class TextLayout
 
         private void DrawRubies(Graphics g, float x, float y, float end)
         {
-            // The size is given in dots: a small one would else be taken for the number of a preset.
+            // Without usePreset: false a small size would be taken for the number of a preset.
             rubyFont_.Copy(Font);
             rubyFont_.SetSize(Math.Max(Font.usedSize_ * RubyScale / 100, 1), usePreset: false);
             g.PushFont(rubyFont_);

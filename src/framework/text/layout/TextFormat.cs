@@ -11,7 +11,7 @@ public sealed class TextFormat
     private static TextFormat? textFormat_;
 
     private int font_, anchor_;
-    // How the caller's x and y change: 0 replaces, 1 to 4 stand for + − × ÷; then ten times the value to do it with.
+    // How the caller's x and y change. The first number is the operation: 0 replaces the value, 1 to 4 stand for + − × ÷. The second is ten times the operand.
     private int[]? x_, y_;
 
     public TextFormat() => Init(null);

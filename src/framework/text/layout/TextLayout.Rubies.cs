@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-// Readings over Japanese words: from a dictionary for all texts, or from tags in one.
+// Readings over Japanese words. They come from a dictionary that is used for all texts, or from tags in the text itself.
 public sealed partial class TextLayout
 {
     private sealed record Ruby(string Word, string[] Parts);
@@ -49,7 +49,7 @@ public sealed partial class TextLayout
                 }
     }
 
-    /// <summary>A word over two blocks divides its reading by its letters.</summary>
+    /// <summary>Places a word's reading. If the word lies in two blocks, each gets a part of the reading, by its share of the word's letters.</summary>
     private void SplitRuby(string ruby, List<(TextBlock Block, int Index)> letters)
     {
         int first = letters.FindIndex(letter => letter.Block != letters[0].Block);

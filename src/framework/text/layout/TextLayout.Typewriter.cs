@@ -6,7 +6,7 @@ public sealed partial class TextLayout
 {
     private const int Unit = 1000, StepMillis = 50;
 
-    // Shown so far, in thousandths of a letter.
+    // How much of the text is shown so far, in thousandths of a letter.
     private long pos_;
     private int speed_ = Unit;
     // When the first letter began to show; 0 before that.

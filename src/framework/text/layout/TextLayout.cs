@@ -15,7 +15,7 @@ public sealed partial class TextLayout : IDisposable
     private int color_ = Graphics.BLACK, lineSpace_ = Graphics.lineSpacing_, anchor_ = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private string text_ = "";
     private TextBlock[] textBlocks_ = [];
-    // Characters and inline pictures.
+    // How many characters and inline pictures the text has.
     private int length_;
     // −1 for no limit.
     private float width_ = -1, height_ = -1;

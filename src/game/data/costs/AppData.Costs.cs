@@ -18,7 +18,7 @@ public sealed partial class AppData
     private static readonly int[] NOT_ENOUGH_EVENTS =
         [EVENT_GRASS_NOT_ENOUGH, EVENT_MONEY_NOT_ENOUGH, EVENT_MONEY_NOT_ENOUGH, EVENT_STAMINA_NOT_ENOUGH, EVENT_ITEM_NOT_ENOUGH];
 
-    /// <summary>By point type: so many glints (the second) replace so many points (the first).</summary>
+    /// <summary>For each type of points: [a, b] means that b glints can be paid instead of a points.</summary>
     private static readonly int[][] COST_SUBSTITUTE_RATE_TABLE =
     [
         [1, 1], Define.GRASS_SUBSTITUTE_RATES, Define.WOOD_SUBSTITUTE_RATES, Define.FOOD_SUBSTITUTE_RATES, Define.IRON_SUBSTITUTE_RATES,

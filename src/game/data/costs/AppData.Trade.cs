@@ -95,7 +95,7 @@ public sealed partial class AppData
         return stores.GetRoom(town, Param.Item) is > 0 and var room && room >= Math.Min(count, stores.TotalCapacityOfWarehouse(town, Param.Item) / 2);
     }
 
-    /// <summary>The town in view if it has room for the present, else any other that has; null for none.</summary>
+    /// <summary>The current town if it has room for the given items, else any other town that has; null for none.</summary>
     internal Entity? FindTownWithRoom(ItemData item, int count) => currentTown is { isDestroyed: false } town && HasRoomFor(town, item, count) ? town
         : Array.Find(mainWorld.GetSystem<TownSystem>().townsCache, other => HasRoomFor(other, item, count));
 

@@ -18,7 +18,7 @@ public static partial class Param
         .AddGoods(MagicStone, Define.INITIAL_MAGIC_STONE, Define.INITIAL_MAX_MAGIC_STONE)
         .Build();
 
-    /// <summary>A facility, or anything else on the map that can be hit or harvested.</summary>
+    /// <summary>The parameters of a facility, or of anything else on the map that can be hit or harvested.</summary>
     public static ParamSet Create(MapChipData data, int limitLevel)
     {
         FacilityData facility = data.facilityData;

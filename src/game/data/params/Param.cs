@@ -13,7 +13,7 @@ public static partial class Param
     public const int Food = 3;
     public const int Iron = 4;
     public const int MagicStone = 5;
-    /// <summary>Players call it pep. The realm has the sum of what its stamina stores and town halls keep.</summary>
+    /// <summary>Players call it pep. The realm's stamina is the sum of what all town halls and all stores for stamina hold.</summary>
     public const int Stamina = 6;
     /// <summary>Chests, goods and eggs in a warehouse.</summary>
     public const int Treasure = 7;
@@ -31,7 +31,7 @@ public static partial class Param
     public const int Luck = 16;
     /// <summary>Coins that somebody carries.</summary>
     public const int PocketMoney = 17;
-    /// <summary>Abilities, too: the value grows with the level.</summary>
+    /// <summary>More abilities: their value grows with the level.</summary>
     public const int Intelligence = 18;
     public const int Dexterity = 19;
     public const int Gathering = 20;
@@ -43,7 +43,7 @@ public static partial class Param
     public const int Capacity = 24;
     /// <summary>Lives, not the age: a wounded person whom nobody rescues loses one, and dies with the last.</summary>
     public const int Life = 25;
-    /// <summary>How much chopping a tree withstands before it falls, or how much harvesting anything else.</summary>
+    /// <summary>How much work it takes to fell a tree, or to harvest anything else.</summary>
     public const int Vitality = 26;
     /// <summary>Stamina that a town hall or a pump has gathered and nobody has fetched yet.</summary>
     public const int StaminaStock = 27;
@@ -59,8 +59,7 @@ public static partial class Param
     public const int Param5 = 33;
     public const int ParamAll = 34;
     /// <summary>
-    /// The level counts a person's awakenings, from 1 on. For experience towards the next one the player gives up rights to call
-    /// new residents.
+    /// A person's potential. Its level is 1 at first, and rises by one with each awakening. For that the player gives up rights to call new residents.
     /// </summary>
     public const int Potential = 35;
     /// <summary>Coins of a town.</summary>

@@ -10,10 +10,10 @@ public sealed partial class AppData
     /// <summary>Scripts that have paused. They're saved with the game.</summary>
     public List<DelayEvent> delayEvents_ = [];
 
-    /// <param name="argi">A line that replaces each line of the script with the same type.</param>
+    /// <param name="argi">A script line. It runs in place of each line of the event's script that has the same type.</param>
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
     /// <param name="charaIndex">Who speaks; -1 for the one whom the talk names.</param>
-    /// <returns>The screen that the last line has opened, if it did.</returns>
+    /// <returns>The screen that the script's last line has opened; null if it has opened none.</returns>
     public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, follows: false);
 
     /// <summary>Runs an event that isn't the answer to something the player did: its words may be told at the edge of the map, without a window.</summary>
@@ -24,7 +24,7 @@ public sealed partial class AppData
     {
         if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);
-        // Players who skip events miss only the words of those that come by themselves, never an answer.
+        // Players who skip events miss only the words of events that come by themselves. They still see what the game says to something that they did.
         int[][]? script = EventSystem.GetScript(row);
         bool isUnasked = follows || row.termScript is { Length: > 0 };
         if (IsEventCut() && isUnasked) script = script?.Where(line => !IsTalk(line)).ToArray();

@@ -11,7 +11,7 @@ public sealed class CampaignData : BaseData
     public int sortId { get; set; }
     /// <summary>In days.</summary>
     public int periodOfTime { get; set; }
-    /// <summary>The reward.</summary>
+    /// <summary>The script that gives the player the campaign's reward.</summary>
     public int[][]? bonusScript { get; set; }
     /// <summary>The second number of a condition is the monster to defeat.</summary>
     public int[][] clearTerm { get; set; } = null!;

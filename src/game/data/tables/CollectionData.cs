@@ -20,11 +20,11 @@ public sealed class CollectionData : GoodsData, IName
     public int silverPrice { get; set; }
     /// <summary>Where it can be collected; -1 anywhere.</summary>
     public int terrain { get; set; }
-    /// <summary>The lowest level of an area that has it.</summary>
+    /// <summary>The insect or fish is only found in areas of at least this level.</summary>
     public int areaLevel { get; set; }
     /// <summary>The rows are tried in their order until one is caught: this is the row's chance in percent.</summary>
     public int rate { get; set; }
-    /// <summary>How many times an exhibit of it can be watched.</summary>
+    /// <summary>Once visitors have looked at an exhibited piece more than so many times, they pay only little for a look.</summary>
     public int watchCountLimit { get; set; }
 
     public override bool IsCraftable => Check(FLAG_CRAFTABLE);

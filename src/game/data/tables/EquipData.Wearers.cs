@@ -26,7 +26,7 @@ public sealed partial class EquipData
 
     /// <summary>
     /// How much a parameter changes when the piece <paramref name="dst"/> takes the place of <paramref name="src"/>. When one of
-    /// them is null, what the other gives.
+    /// them is null, the answer is how much the other piece adds to the parameter.
     /// </summary>
     public static int Diff(EquipData? src, EquipData? dst, int paramId, Entity? person)
     {

@@ -18,7 +18,7 @@ public sealed class ExchangeData : BaseData
     public int srcEquipId { get; set; }
     /// <summary>The equipment received.</summary>
     public int dstEquipId { get; set; }
-    /// <summary>Pieces for the first exchange.</summary>
+    /// <summary>How many pieces the player gives up in the first exchange.</summary>
     public int initRequiredNum { get; set; }
     /// <summary>How many more pieces each further exchange takes.</summary>
     public int requiredNumRisingNum { get; set; }

@@ -1,6 +1,6 @@
 namespace data;
 
-/// <summary>The experience of a level, which is the row's id.</summary>
+/// <summary>How much experience a level takes. The row's id is the level.</summary>
 public sealed class ExpData : BaseData
 {
     /// <summary>The experience to gain at this level until the next.</summary>

@@ -140,7 +140,7 @@ public sealed partial class FacilityData
     public int maxUseCountLimit { get; set; }
     /// <summary>Item that lifts a reached use-count limit; -1 none.</summary>
     public int useCountLimitUnlockItemId { get; set; }
-    /// <summary>How many pieces of <see cref="useCountLimitUnlockItemId"/> are consumed.</summary>
+    /// <summary>How many pieces of <see cref="useCountLimitUnlockItemId"/> it takes to lift the limit once.</summary>
     public int useCountLimitUnlockItemNum { get; set; }
     public int craftTermStudioLevel { get; set; }
     public int craftTermIntelligence { get; set; }

@@ -35,7 +35,7 @@ public sealed partial class FacilityData
         return ApplyValuableEffect(Graph.Easing(cost[MIN_COST_NUM_INDEX], cost[MAX_COST_NUM_INDEX], 98, rank - 1));
     }
 
-    /// <summary>What so many units cost.</summary>
+    /// <summary>What it costs to place the facility <paramref name="units"/> times.</summary>
     public Cost[] GetCosts(int units = 1) =>
         [.. Enumerable.Range(0, costTable_.Length).Select(i => new Cost(units * GetCost(i), AppData.CURRENCY_POINT, GetCostType(i)))
             .Where(cost => cost.Value > 0)];

@@ -67,9 +67,9 @@ public sealed partial class HouseData
     public int[] capacity { get; set; } = null!;
     /// <summary>Most extra beds per land-plot size (bed chips, category 29, whose facility row is usable by guests).</summary>
     public int[] maxExtraBedPlacementNums { get; set; } = null!;
-    /// <summary>Most store shelves per land-plot size (categories 31 and 104).</summary>
+    /// <summary>How many store shelves (categories 31 and 104) the building may have, indexed by the size of its land plot.</summary>
     public int[] maxStoreShelfPlacementNums { get; set; } = null!;
-    /// <summary>Most monster rooms per land-plot size (category 83).</summary>
+    /// <summary>How many monster rooms (category 83) the building may have, indexed by the size of its land plot.</summary>
     public int[] maxMonsterRoomPlacementNums { get; set; } = null!;
     public int res { get; set; }
     public int img { get; set; }

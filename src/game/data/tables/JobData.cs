@@ -5,7 +5,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 {
     private const int FirstParam = Param.HP;
 
-    /// <summary>The parameters that a job describes.</summary>
+    /// <summary>The parameters for which a job has figures, such as the value that new people begin with.</summary>
     public static readonly int[] PARAM_IDS =
     [
         Param.HP, Param.MP, Param.Energy, Param.Attack, Param.Defense, Param.Agility, Param.Luck,

@@ -219,7 +219,7 @@ public sealed partial class MapChipData
     public int targetCost { get; set; }
     public int layer { get; set; }
     public int rotation { get; set; }
-    /// <summary>Width of one unit in cells.</summary>
+    /// <summary>Width in cells. If several units side by side make one chip (<see cref="unitWidth"/>), the width of one unit.</summary>
     public int sizeWidth { get; set; }
     /// <summary>Depth of one unit in cells.</summary>
     public int sizeHeight { get; set; }

@@ -18,7 +18,7 @@ public sealed partial class RankData
     public int maxDangeonsEnemies { get; set; }
     public int maxTreasureCapacity { get; set; }
     public int maxItemCapacity { get; set; }
-    /// <summary>Most warehouses, by warehouse kind.</summary>
+    /// <summary>How many warehouses of each kind a town can have at most.</summary>
     public int[] maxWarehouseNums { get; set; } = null!;
 
     public override void Load(StringArrayStream row)

@@ -32,7 +32,7 @@ public sealed partial class ResearchData
     /// <summary>Research time at the first level, seconds.</summary>
     public int minTimeSeconds { get; set; }
     public int maxTimeSeconds { get; set; }
-    /// <summary>Wait in seconds before a finished subject can be studied again; 0 none.</summary>
+    /// <summary>How many seconds must pass before a finished subject can be studied again; 0 for no wait.</summary>
     public int rebirthTimeSeconds { get; set; }
     /// <summary>How many times the subject can be studied; -1 without limit.</summary>
     public int researchMax { get; set; }

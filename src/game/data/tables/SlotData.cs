@@ -13,7 +13,7 @@ public sealed class SlotData : BaseData
     public int rate { get; set; }
     public int[][]? execScript { get; set; }
 
-    /// <summary>The name, with the amount that it gives.</summary>
+    /// <summary>The name of the outcome, with the amount that the outcome gives.</summary>
     public string GetSlotTitle() =>
         execScript is [{ Length: >= 2 } first, ..]
             ? StringUtil.Replace(name, Math.Abs((long)first[^1]).ToString(CultureInfo.InvariantCulture))

@@ -11,7 +11,7 @@ public sealed partial class SpecialBossData
     public int difficulty { get; set; }
     /// <summary>Monster row id of the boss.</summary>
     public int boss { get; set; }
-    /// <summary>Its first list holds escort entries [monster row id or -1, chance in percent].</summary>
+    /// <summary>Only the first of its lists is used: the boss's followers, each as [monster row id or -1, chance in percent].</summary>
     public int[][][] enemyTable { get; set; } = null!;
     /// <summary>Treasure group from which a reward chest is drawn.</summary>
     public int rewardGroupId { get; set; }

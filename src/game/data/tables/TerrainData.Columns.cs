@@ -34,7 +34,7 @@ public sealed partial class TerrainData
     public int monsterGroupId { get; set; }
     /// <summary>Treasure group from which a harvest may bring chests; -1 none.</summary>
     public int dropGroupId { get; set; }
-    /// <summary>Chance in thousandths that a harvest without chests brings material.</summary>
+    /// <summary>If a harvest brings no chests: the chance in thousandths that it brings material.</summary>
     public int materialDropRate { get; set; }
     /// <summary>Chance in thousandths that a harvest brings chests of the drop group.</summary>
     public int itemDropRate { get; set; }

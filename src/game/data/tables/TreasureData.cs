@@ -13,7 +13,7 @@ public sealed partial class TreasureData : BaseData, IName
         [(int)DataTypes.Job] = "職業",
     };
 
-    /// <summary>The effect that shows on the map what is taken out of a chest, by the number of its table. Items have none.</summary>
+    /// <summary>For each table, the effect that the map shows when something from that table is taken out of a chest. Items have no such effect.</summary>
     public static readonly Dictionary<int, int> EFFECT_TYPE_TABLE = new()
     {
         [(int)DataTypes.Equip] = 9,

@@ -13,7 +13,7 @@ public sealed partial class AIComponent : IComponent
 
     /// <summary>A STATE of <see cref="HumanComponent"/> or <see cref="MonsterComponent"/>.</summary>
     public int state;
-    /// <summary>The state to return to when one ends and <see cref="nextState"/> has none.</summary>
+    /// <summary>The state to return to when the current one ends and <see cref="nextState"/> names none.</summary>
     public int priorityState;
     /// <summary>The state to take when the current one ends.</summary>
     public int nextState;

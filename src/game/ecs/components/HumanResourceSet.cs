@@ -34,7 +34,7 @@ public static class HumanResourceSet
     /// <summary>The pose has pictures of the body that don't depend on the job.</summary>
     public static bool HasOwnBody(int type) => type is TYPE_TIRED or TYPE_POW or TYPE_BATH;
 
-    /// <summary>The resource set of each layer; -2 where the pose has nothing.</summary>
+    /// <summary>For each pose, the resource set of every layer; -2 for layers that the pose doesn't have.</summary>
     public static readonly int[][] FRONT_RES_IDS =
     [
         [18, 25, 12, 15, 19, 16, 14, 17, 13, -2, -2, -2, 16, 25],

@@ -2,7 +2,7 @@ namespace ecs;
 
 public sealed partial class SkillComponent
 {
-    /// <summary>Whether a skill may be put into a slot, or, with -1, the slot emptied.</summary>
+    /// <summary>Whether a skill may be put into a slot. With −1 as the skill: whether the slot may be emptied.</summary>
     public ResultOfSetSkill CanSetSkill(int index, int skillId, Entity? e)
     {
         if (GetSkillAt(index) is { } current && e.IsAlive() && e.hasHuman && IsAtWork(current, e))

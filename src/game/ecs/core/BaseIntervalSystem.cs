@@ -8,7 +8,7 @@ public abstract class BaseIntervalSystem : BaseSystem, IUpdateSystem
 
     protected BaseIntervalSystem(World world) : base(world) { }
 
-    /// <summary>The update passes from one run of the system to the next; below 1 counts as 1.</summary>
+    /// <summary>The system runs once in so many update passes; a number below 1 counts as 1.</summary>
     protected abstract int interval { get; }
 
     public bool NeedsUpdate(int frameCount)

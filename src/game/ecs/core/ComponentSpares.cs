@@ -53,7 +53,7 @@ internal abstract class ComponentSpares
         if (rooms_ != null) kinds_[componentType]?.left_.Push(component);
     }
 
-    /// <summary>Called when an update pass begins: components that were given back before it may be used again from now on.</summary>
+    /// <summary>Called when an update pass begins. Components that were given back in earlier passes may be used again from now on.</summary>
     public static void Free()
     {
         rooms_ ??= new();

@@ -74,7 +74,9 @@ public partial class EntityManager
         entity.Listen();
     }
 
-    /// <summary>Called when an update pass begins: marks (see <see cref="CreateMark"/>) that were destroyed before it may be used again.</summary>
+    /// <summary>
+    /// Called when an update pass begins. Marks (see <see cref="CreateMark"/>) that were destroyed in earlier passes may be used again from now on.
+    /// </summary>
     internal void FreeMarks()
     {
         foreach (BaseEntity mark in endedMarks_)

@@ -171,7 +171,10 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         return copy;
     }
 
-    /// <summary>Maps a place to the mark of a free one and back: 0, 1, 2 to -3, -4, -5, and -1, which is no place, to -2.</summary>
+    /// <summary>
+    /// Encodes the number of a place, or decodes it again: 0, 1, 2 become -3, -4, -5, and -1, which is no place, becomes -2. Numbers below -1 show that a slot
+    /// is free.
+    /// </summary>
     private static int Free(int place) => -3 - place;
 
     private static int Hash(Entity? entity) => entity == null ? 0 : (int)entity.id;

@@ -69,7 +69,7 @@ public static class EventType
     public const int ChangeHour = 34;
     /// <summary>Sent with the old and the new month of the game's calendar.</summary>
     public const int ChangeMonth = 35;
-    /// <summary>Sent with the minutes of the game's clock before and now.</summary>
+    /// <summary>Sent with the old and the new minute of the game's clock, each from 0 to 59.</summary>
     public const int Every30Minutes = 36;
     /// <summary>Sent with the new orientation of the screen, as an int.</summary>
     public const int ScreenOrientate = 37;

@@ -8,8 +8,8 @@ public interface IDynamicDrawSystem
     void DrawDynamic(Graphics g);
 
     /// <summary>
-    /// Whether the system draws before or after the others: last what must be read, so that no other system's signs cover it, and
-    /// first what may be covered, such as idle talk.
+    /// When the system draws. What must be read is drawn last, so that no other system's signs cover it; what may be covered, such as idle talk, is drawn
+    /// first.
     /// </summary>
     DrawTurn Turn => DrawTurn.Usual;
 }

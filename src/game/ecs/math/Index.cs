@@ -1,6 +1,6 @@
 namespace lumet.tarn.math;
 
-/// <summary>The index of an area.</summary>
+/// <summary>Where an area lies in the grid of areas: its column and its row.</summary>
 public struct Index(int x, int y) : ISerializable
 {
     public int x = x;

@@ -122,7 +122,10 @@ public sealed partial class World
         CreateEffect(x, y, z, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[effectId], depth: true, loop, imgId: effectId,
             scale: scale);
 
-    /// <summary>Something that an entity carries or wears, drawn with it. Keep only its id: it's made by <see cref="EntityManager.CreateMark"/>.</summary>
+    /// <summary>
+    /// Creates something that's drawn with another entity, such as a sleeper's tent. Keep its id and never the entity itself, as
+    /// <see cref="EntityManager.CreateMark"/> explains.
+    /// </summary>
     public Entity CreateGadget(Entity parent, int res, int sebId, int frame, bool anim, float offsetX, float offsetY, float offsetZ)
     {
         PositionComponent position = parent.position;

@@ -70,7 +70,9 @@ public sealed partial class World
         return entity;
     }
 
-    /// <summary>Keep only the id of the gauge: it's made by <see cref="EntityManager.CreateMark"/>.</summary>
+    /// <summary>
+    /// Keep only the gauge's id, never the entity, which serves as another one after the gauge's end: see <see cref="EntityManager.CreateMark"/>.
+    /// </summary>
     public Entity CreateGauge(
         Entity target, int gaugeType, int fromPt, int toPt, int maxPt, int imgId, int maxFrame, int flag, int option, int option2)
     {

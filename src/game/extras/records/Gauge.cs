@@ -39,7 +39,7 @@ public sealed class Gauge : ISerializable
         if (value != 0) valueBuffer_.Add([value, value, 0]);
     }
 
-    /// <summary>One frame. True when nothing waits any more.</summary>
+    /// <summary>Moves the gauge on by one frame. True when all values that were added have arrived.</summary>
     public bool Update()
     {
         if (valueBuffer_.Count == 0) return true;

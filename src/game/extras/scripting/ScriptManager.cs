@@ -4,7 +4,7 @@ using Script = MoonSharp.Interpreter.Script;
 
 namespace ext.lua;
 
-/// <summary>The scripts beside the game's data, one of each file, and the types that they know.</summary>
+/// <summary>The Lua scripts that lie beside the game's data, and the game's types that scripts can use. Each file is one script, whoever asks for it.</summary>
 public sealed class ScriptManager
 {
     public static readonly string SCRIPTS_PATH = Path.Combine(AssetReader.Root, "Lua");

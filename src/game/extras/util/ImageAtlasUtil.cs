@@ -38,7 +38,9 @@ public static class ImageAtlasUtil
             }
         }
 
-        /// <summary>Width and height of the atlas: it's square, and the text has a height point for each column.</summary>
+        /// <summary>
+        /// The width of the atlas, which is also its height. The text has a height point for each column of pixels, so their number is the width.
+        /// </summary>
         public int imgSize => heightPointList_.Count;
     }
 

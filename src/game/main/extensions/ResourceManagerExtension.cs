@@ -51,7 +51,7 @@ public static class ResourceManagerExtension
     private static void DrawScaledCell(Graphics g, Image? image, int[] cell, ref int x, ref int y, AnimationTransform moved, int scale, int anchor)
     {
         int w = cell[Seb.SP_W], h = cell[Seb.SP_H];
-        // In hundredths of a dot.
+        // Width and height are in hundredths of a dot.
         int width = w * scale / 100 * moved.scaleX, height = h * scale / 100 * moved.scaleY;
         x += cell[Seb.SP_TRANS_X] - GetShift(width, 1, anchor);
         y += cell[Seb.SP_TRANS_Y] - GetShiftY(height, 1, anchor);
@@ -172,7 +172,7 @@ public static class ResourceManagerExtension
         };
     }
 
-    /// <summary>The picture grows into view. The next call, also of <see cref="SwingUpDown"/>, uses the answered object again.</summary>
+    /// <summary>The picture grows into view. The returned object is shared: the next call of this method or of <see cref="SwingUpDown"/> changes it.</summary>
     public static AnimationTransform PopOut(int frame)
     {
         int scale = frame switch
@@ -242,7 +242,7 @@ public static class ResourceManagerExtension
 
     // Offered, but not used by this game.
 
-    /// <summary>A picture for each layer; those below 0 aren't drawn.</summary>
+    /// <summary>Draws each layer of an animation with a picture of its own. Layers whose picture is below 0 aren't drawn.</summary>
     public static void DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int[] imgIds, int scale)
     {
         for (int i = 0; i < imgIds.Length; i++)

@@ -53,8 +53,8 @@ public sealed partial class AppData
     public int GetMinute() => save.ints![SAVEI_TIME] / 60 % 60;
 
     /// <summary>
-    /// Whether the game's clock shows an hour from the first up to the one before the last. The range may go across midnight.
-    /// When both are the same, it's the whole day.
+    /// Whether the game's clock has reached the first hour, but not yet the second. The range may go across midnight. When both hours are the same, it's the
+    /// whole day.
     /// </summary>
     public bool IsHourBetween(int from, int to) => from < to ? GetHour() >= from && GetHour() < to : GetHour() >= from || GetHour() < to;
 

@@ -3,7 +3,7 @@ namespace main;
 // The player's real clock, and the days that are counted by it.
 public sealed partial class AppData
 {
-    /// <summary>In seconds: the day that has number 0 began then, at midnight in Japan.</summary>
+    /// <summary>When day 0 began, at midnight in Japan, in seconds since 1970.</summary>
     private const long baseTime = 1522508400;
     private const long daySec = 86400;
 

@@ -3,11 +3,11 @@ namespace main;
 // By day two tunes take turns on the map, and between them only the town is heard.
 public sealed partial class AppData
 {
-    /// <summary>For how many frames no tune plays between two.</summary>
+    /// <summary>For how many frames only the town is heard between two tunes.</summary>
     internal const int TownAlone = 10 * Define.UPDATES_PER_SECOND;
 
     private int dayTune_ = Sounds.Main, townAlone_;
-    /// <summary>Whether the day's music was asked for last, and where its tune was a frame ago.</summary>
+    /// <summary>Whether the music that was asked for last is the day's, and how far its tune had come a frame ago.</summary>
     private bool isDayMusic_;
     private double dayTuneTime_;
 

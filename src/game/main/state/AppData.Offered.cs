@@ -164,7 +164,7 @@ public sealed partial class AppData
     public void DrawHorizontalRedZoneMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio, int redZoneRatio) =>
         DrawHorizontalMeter(g, res, sebId, x, y, ratio, redZoneRatio >= ratio ? 1 : 0);
 
-    /// <summary>With a line of shade on the right and at the bottom.</summary>
+    /// <summary>Draws a box with a line of shade on the right and at the bottom.</summary>
     public static void DrawShadedBox(Graphics g, int x, int y, int w, int h, int borderColor, int bgColor, int shadeColor)
     {
         g.DrawRect(x, y, w, h, shadeColor);
@@ -172,7 +172,7 @@ public sealed partial class AppData
         g.FillRect(x + 1, y + 1, w - 2, h - 2, bgColor);
     }
 
-    /// <summary>With one border inside the other.</summary>
+    /// <summary>Draws a box with several borders, one inside the other.</summary>
     public static void DrawBox3(Graphics g, int x, int y, int width, int height, int[] borderColors, int bgColor)
     {
         int count = borderColors.Length;
@@ -186,7 +186,7 @@ public sealed partial class AppData
         g.DrawString(str, centerX, y + 4, Graphics.ANCHOR_CENTER, textColor);
     }
 
-    /// <summary>With a finger that points at it.</summary>
+    /// <summary>Fills a rectangle, and draws a finger that points at it.</summary>
     public static void FillRectWithFinger(Graphics g, int x, int y, int width, int height, int color)
     {
         g.FillRect(x, y, width, height, color);

@@ -27,8 +27,10 @@ public sealed partial class AppData
         return DrawNumImage(g, res, digits[..length], seb, dx2, dy, padding, anchor, lineNo, addWidth, sign, scale);
     }
 
-    /// <summary>Draws a number with pictures of digits, and answers its width. It may also have units that the sprite has pictures of.</summary>
-    /// <param name="sign">Drops a minus sign.</param>
+    /// <summary>
+    /// Draws a number with a sprite's pictures of digits, and answers its width. The text may also hold units, if the sprite has pictures of them.
+    /// </summary>
+    /// <param name="sign">Whether a minus sign is left out.</param>
     public int DrawNumImage(
         Graphics g, ResourceManager res, ReadOnlySpan<char> value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign,
         int scale)

@@ -4,7 +4,7 @@ using system;
 
 namespace main;
 
-// Writing and reading the saves, and the settings that all games share. The version before the last one is kept as a backup.
+// Writing and reading the saves, and the settings that all games share. When a save is written, the one before it is kept as a backup.
 public sealed partial class AppData
 {
     public const int RS_SYSTEM = 0;
@@ -158,7 +158,9 @@ public sealed partial class AppData
         else PackAndWrite();
     }
 
-    /// <summary>Makes the backup before a save. With the lowest settings three of four saves do without it, to be faster.</summary>
+    /// <summary>
+    /// Keeps the previous save as a backup before a new one is written. With the lowest graphics settings three of four saves skip the backup, to be faster.
+    /// </summary>
     private new void PreSaveGame()
     {
         ChooseBackup();

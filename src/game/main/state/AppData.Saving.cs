@@ -24,7 +24,7 @@ public sealed partial class AppData
     /// <summary>Saves the game for somebody who must know how it went: null when all is written.</summary>
     public Exception? SaveAndWait() => Save(false);
 
-    /// <summary>The program ends: a game that's being played is saved, from wherever it is. Null when nothing is lost.</summary>
+    /// <summary>Called when the program ends. Saves a game that's being played, whatever screen is open. Null when nothing is lost.</summary>
     public Exception? SaveBeforeEnd()
     {
         // While the map is still being loaded there's nothing new to save. Of a fight, the save from its beginning is enough.

@@ -15,7 +15,7 @@ public sealed partial class AppData
 
     private void RestartSaveClock() => (framesSinceSave_, lastSave_) = (0, Environment.TickCount64);
 
-    /// <summary>After each frame, on every screen.</summary>
+    /// <summary>Called after each frame, whatever screen is open.</summary>
     internal void SaveInTime()
     {
         if (!IsPlaying)

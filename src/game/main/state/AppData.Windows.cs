@@ -170,7 +170,7 @@ public sealed partial class AppData
         return rect;
     }
 
-    /// <summary>A sprite that can be pressed, around its centre.</summary>
+    /// <summary>Draws a sprite as a button, with its centre at the given point.</summary>
     public void DrawButtonSeb(
         Graphics g, ResourceManager res, int sebIndex, int sebFrame, int buttonX, int buttonY, int buttonW, float scale, int buttonH, GameView view,
         int buttonValue)

@@ -81,7 +81,7 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>The larger one of the first two depths that differ; null when all are the same.</summary>
+    /// <summary>The depth at which the entries from i to j are parted: the larger of the first two depths that differ. Null when all are the same.</summary>
     private int? FindPivot(int i, int j)
     {
         int other = depths_.AsSpan(i, j - i + 1).IndexOfAnyExcept(depths_[i]);

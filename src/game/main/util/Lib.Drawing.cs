@@ -27,7 +27,10 @@ public static partial class Lib
     public static void SetOffsetPos(Graphics g, int x, int y) => g.SetOrigin(x, y);
     public static void AddOriginY(Graphics g, int offset) => g.SetOrigin(g.GetOriginX(), g.GetOriginY() + offset);
 
-    /// <summary>Where an object lies in an area. When the anchors contradict one another, the one that is asked for last counts.</summary>
+    /// <summary>
+    /// Where an object lies in an area. When the anchors contradict one another, an edge counts rather than the middle, the right edge rather than the left,
+    /// and the lower edge rather than the upper.
+    /// </summary>
     public static int[] GetAnchorPos(int objW, int objH, int offX, int offY, int areaW, int areaH, int anchor)
     {
         int x = 0, y = 0, middleX = (areaW - objW) / 2, middleY = (areaH - objH) / 2;
@@ -44,7 +47,7 @@ public static partial class Lib
         bool Has(int bit) => (anchor & bit) != 0;
     }
 
-    /// <summary>In the middle of the map's view.</summary>
+    /// <summary>Where an object of this size has its upper left corner when it lies in the middle of the map's view.</summary>
     public static int[] GetAnchorPos(int objW, int objH)
     {
         var view = GameView.GetInstance();

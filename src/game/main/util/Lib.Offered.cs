@@ -255,7 +255,7 @@ public static partial class Lib
     public static int GetRatio(double now, double max, double range) => GetRatio(ToLong(now), ToLong(max), ToLong(range));
     private static long ToLong(double value) => double.IsPositiveInfinity(value) ? long.MinValue : (long)value;
 
-    /// <summary>Up to the maximum in the middle of the length, and down again.</summary>
+    /// <summary>Rises from 0 to the maximum in the middle of the length, and falls to 0 again.</summary>
     public static int SinCurve(int max, int length, int frame) => (int)(FastMath.Sin(Math.Clamp(frame * 100 / length, 0, 100) * 180 / 100f) * max);
 
     public static void DrawSebLine(Graphics g, ResourceManager res, int x, int y, int seb, int lineNo) => res.seb[seb].Draw(g, x, y, res.img, lineNo);
@@ -292,7 +292,7 @@ public static partial class Lib
 
     public static void DrawWide(Graphics g, ResourceManager res, int seb, int x, int y, int width) => DrawWide(g, res, seb, x, y, width, 0);
 
-    /// <summary>From frames for the left end, the middle, which repeats, and the right end.</summary>
+    /// <summary>Draws a strip of the given width from three frames: its left end, its middle, which is repeated, and its right end.</summary>
     public static void DrawWide(Graphics g, ResourceManager res, int seb, int x, int y, int width, int anchor)
     {
         int[] left = res.seb[seb].GetSprite(0, 0)!, middle = res.seb[seb].GetSprite(1, 0)!, right = res.seb[seb].GetSprite(2, 0)!;

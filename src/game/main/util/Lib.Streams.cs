@@ -28,7 +28,7 @@ public static partial class Lib
     public static int[][]? ReadIntDoubleArray(InputStream stream) =>
         StreamUtil.ReadByte(stream) == NO ? null : DeserializeIntDoubleArray(stream);
 
-    // These don't write whether there is an array. For a missing one they write nothing at all, so it can't be read back.
+    // The following methods don't write whether there is an array. For a missing one they write nothing at all, so it can't be read back.
 
     public static void SerializeIntArray(OutputStream stream, int[]? ary)
     {

@@ -27,7 +27,7 @@ public sealed class ScrollList(
     private readonly int[] margin_ = new int[4];
 
     private int cursorX_, cursorY_;
-    // The first line that's seen, and the offset in dots: 0 at the top, negative below.
+    // The first line that's seen, and how far the list's content is moved, in dots: 0 at the top of the list, negative once it's scrolled down.
     private int scrollValue_, touchScroll_;
     private float touchScrollSpeed_, touchScrollDecimal_, touchDragDistance_;
     private int lastStep_;
@@ -82,7 +82,7 @@ public sealed class ScrollList(
         return this;
     }
 
-    /// <summary>Scrolls a list that was made anew to where the one that was shown until now is, and chooses the same element.</summary>
+    /// <summary>For a list that takes the place of another: scrolls as far as the old list was scrolled, and chooses the same element.</summary>
     public void GoOnFrom(ScrollList shown)
     {
         (width_, touchScroll_) = (shown.width_, shown.touchScroll_);
@@ -138,7 +138,7 @@ public sealed class ScrollList(
         SetCursorIndex(cursor);
     }
 
-    /// <summary>Of all lines, seen or not.</summary>
+    /// <summary>The height of all lines together, seen or not.</summary>
     private int GetWholeHeight() => GetLinesNum() * GetElementHeight() - lineSpace;
 
     private bool IsHorizontal => orientation_ == OrientationHorizontal;
@@ -155,7 +155,7 @@ public sealed class ScrollList(
 
     // Moving
 
-    /// <summary>Answers the keys that moved the cursor.</summary>
+    /// <summary>Scrolls the list and moves its cursor as the player wants. Returns the keys that have moved the cursor.</summary>
     public int Update(bool keyInput)
     {
         int pitch = Math.Max(GetElementHeight(), 1), notches = keyInput ? (int)MathF.Round(KInput.GetMouseWheel() * 10) : 0;

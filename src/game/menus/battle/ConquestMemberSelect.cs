@@ -71,7 +71,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
-            // Whoever comes back with a party means to set out: the focus frame then begins at the button for that.
+            // Players who come back from the list of residents with a party want to set out: the focus frame then begins at the button for that.
             view_.LeaveFocus();
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: IsEndless));
         }

@@ -18,7 +18,9 @@ public sealed class Departure(int occasion, List<Departure.ActorEntity> actorEnt
         public Point Pos;
         public int Frame;
 
-        /// <summary>Half the width of the figure, which is out of the picture when its middle is this far left of it.</summary>
+        /// <summary>
+        /// Half the width of the figure. When the figure's middle is so far beyond the left edge of the picture, nothing of the figure is seen.
+        /// </summary>
         internal int HalfWidth => !Entity.hasMonster ? 12 : Entity.monster.data.size switch { MonsterData.SIZE_XL => 72, MonsterData.SIZE_L => 48, _ => 24 };
 
         internal int Exit => Entity.hasMonster && Entity.monster.data.size is MonsterData.SIZE_L or MonsterData.SIZE_XL ? -HalfWidth : -24;

@@ -6,7 +6,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
-    /// <summary>The ribbon that announces a new level. The member is drawn over the ribbon, which would hide the face.</summary>
+    /// <summary>The ribbon that announces a new level. It would hide the member's face, so the member is drawn over it.</summary>
     private const int RibbonHeight = 18, RibbonBottom = 22, CellSize = 54, GainLines = 2, SignedDigits = 4, PageFrames = 40;
 
     private List<Entity> members_ = members;
@@ -118,7 +118,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         if (step_ != EXP_GET_STEP_WAITING) return;
         DrawNextMarker(g, 182, height - 14);
-        // The list would keep the taps on it for itself: this area over it lets them close the window, too.
+        // A tap on the list would only reach the list. With this area over it, the tap also closes the window.
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT, TouchOption.Create(TouchOption.FLAG_THROUGH));
     }
 

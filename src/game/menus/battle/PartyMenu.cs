@@ -27,7 +27,7 @@ public abstract class PartyMenu : SubForm
         g.PopOrigin();
     }
 
-    /// <summary>The number of members, as the button to choose them.</summary>
+    /// <summary>The button that opens the choice of members. It shows how many are chosen.</summary>
     protected static void DrawMemberBox(Graphics g, int x, int y, int count, int max, int key)
     {
         Lib.FillBox3(g, x, y, 120, 37, memberBorder_, memberInner_, memberBorder_);
@@ -41,7 +41,7 @@ public abstract class PartyMenu : SubForm
         DrawInk(g, count, x, y + 16, Graphics.ANCHOR_CENTER);
     }
 
-    /// <summary>Dark while the stamina doesn't suffice.</summary>
+    /// <summary>The button is dark while the player has less stamina than the challenge costs.</summary>
     protected void DrawChallengeButton(Graphics g, int cost, int key)
     {
         bool isShort = !apdat_.CheckStamina(cost);

@@ -18,7 +18,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     private TreasureData.TreasureResult[] shownResults_ = [];
     private bool hasNewJob_;
     /// <summary>
-    /// For how many updates the shown thing has had a scene of its own, and for how many this scene has been ending; −1 while it isn't ending.
+    /// A new job or a curio gets a scene of its own: how many updates ago that scene began, and how many updates ago it began to end; −1 before its end.
     /// </summary>
     private int sceneFrame_, leaveFrame_;
     private int shown_;

@@ -15,7 +15,9 @@ public sealed class MessageBox(int sound) : SubForm
     private int step_;
     private bool goesBack_;
 
-    /// <summary>How far down the box stands if the middle would cover what it's about; 0 for the middle.</summary>
+    /// <summary>
+    /// How far below the screen's upper edge the box stands; 0 for the middle. Used where a box in the middle would cover what the message is about.
+    /// </summary>
     internal int Top { get; init; }
 
     protected override void OnInit() => lines_ = text_.Replace("<br>", "\n").Split('\n');

@@ -129,7 +129,7 @@ public abstract partial class SubForm
         AddScreenTouch(g);
     }
 
-    /// <param name="se">Played when the box has arrived; −1 for none.</param>
+    /// <param name="se">The sound that is played when the box has arrived; −1 for none.</param>
     public static SubForm CreateMessageBox(string text, int se) => new MessageBox(se) { text_ = text };
 
     public static SubForm CreateMessageBelt(Action<Graphics, int, int> drawContent) => CreateMessageBelt((g, x, y, _) => drawContent(g, x, y));

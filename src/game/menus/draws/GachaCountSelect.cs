@@ -121,7 +121,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         g.PopClip();
     }
 
-    /// <summary>The button that lists the rights to call somebody that the player has already.</summary>
+    /// <summary>The button that opens the list of jobs from which the player can already call somebody.</summary>
     private void DrawChancesButton(Graphics g)
     {
         int y = GetGameHeight() - ChancesHeight;

@@ -11,8 +11,8 @@ public abstract partial class SubForm
     public int DeskReach { get; private set; }
 
     /// <summary>
-    /// How far the desk under the list would go beyond the menu's 240 dots if the list were long enough to fill this window. The soft keys stand
-    /// beside that place, however long the list is.
+    /// How far the desk under the list would go beyond the menu's 240 dots if the list were long enough to fill this window. The soft keys leave room for a
+    /// desk of that width, even if the list is short.
     /// </summary>
     public int BroadestReach { get; private set; }
 
@@ -46,7 +46,7 @@ public abstract partial class SubForm
         BroadestReach = ((GetColumns(list, int.MaxValue) - list.OwnColumns) * list.GetElementWidth() + 1) / 2;
     }
 
-    /// <summary>No more than are needed to see the whole list at once.</summary>
+    /// <summary>How many columns the list gets: as many as there's room for, but no more than are needed to see the whole list at once.</summary>
     private int GetColumns(ScrollList list, int elements)
     {
         int columns = list.OwnColumns, room = apdat_.IsPortrait() ? 0 : Math.Min(GetGameWidth() - 2 * DeskMargin, BroadestDesk) - AreaSize;

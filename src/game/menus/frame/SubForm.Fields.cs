@@ -35,7 +35,7 @@ public abstract partial class SubForm
     // A touch writes its value into one of these.
     public int select_, select2_, select3_, scrollValue_, focus_, page_, value1_;
 
-    /// <summary>Counts the updates of a step, when the menu does so.</summary>
+    /// <summary>For menus that go through several steps: counts the updates of the present step.</summary>
     public int frame_;
     /// <summary>What a message says.</summary>
     public string text_ = "", title_ = "";

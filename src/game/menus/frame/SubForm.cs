@@ -138,7 +138,7 @@ public abstract partial class SubForm : MyFormBase
         return base.Pop();
     }
 
-    /// <summary>For menus without a soft key that closes them: the key of their own button that does. 0 if there's no such button.</summary>
+    /// <summary>The key of the button that closes the menu, if that isn't a soft key. 0 if the menu has no such button.</summary>
     protected virtual int WayOut => 0;
 
     /// <summary>
@@ -167,7 +167,9 @@ public abstract partial class SubForm : MyFormBase
         return true;
     }
 
-    /// <summary>Goes to the next or the previous town, by its arrows or the right and left keys.</summary>
+    /// <summary>
+    /// Goes to the next or the previous town if the player has touched an arrow beside the town or pressed the right or left key. False if neither.
+    /// </summary>
     public bool SwitchTown(int keys)
     {
         int step = townStep_ != 0 ? townStep_ : GetPageStep(keys);
@@ -179,13 +181,13 @@ public abstract partial class SubForm : MyFormBase
     }
 
     /// <summary>
-    /// Where the right and left keys lead: 1 for the next page or town, −1 for the previous one. 0 if the list has several columns, as they choose in
-    /// it then.
+    /// Where the right and left keys lead: 1 to the next page or town, −1 to the previous one. In a list with several columns they choose an entry instead, and
+    /// the answer is 0.
     /// </summary>
     protected int GetPageStep(int keys) =>
         scrollList_?.GetWidth() > 1 ? 0 : (keys & Canvas.KEY_RIGHT) != 0 ? 1 : (keys & Canvas.KEY_LEFT) != 0 ? -1 : 0;
 
-    /// <summary>For a menu that another one shows a part of: it hasn't been pushed itself and has had no Init.</summary>
+    /// <summary>For a menu that is never opened itself, as another menu shows a part of it: Init, which sets these fields, isn't called then.</summary>
     internal void TakeStateFrom(SubForm other) => (apdat_, world_) = (other.apdat_, other.world_);
 
     /// <summary>
@@ -195,7 +197,7 @@ public abstract partial class SubForm : MyFormBase
     internal bool HandOver()
     {
         if (this is not IGift { HasGift: true } gift || !CheckUsable()) return false;
-        // The menu may have been opened in this very frame, and had no Init.
+        // A menu that was opened in this very frame had no Init yet, so these fields would still be empty.
         (app_, apdat_, formMan_, world_) = (IApplication.GetCurrentApp()!, AppData.GetInstance(), FormManager.GetInstance(), Worlds.Instance.Main);
         gift.Give();
         return Pop();

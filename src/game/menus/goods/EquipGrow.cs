@@ -145,7 +145,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         g.PopOrigin();
     }
 
-    /// <summary>In columns of four: the level and what the piece gives.</summary>
+    /// <summary>Draws the level of a piece and the values that it gives, below one another, four to a column.</summary>
     private void DrawEquipValues(Graphics g, EquipData equip)
     {
         int[] paramIds = EquipData.CATEGORY_PARAM_IDS[equip.category];

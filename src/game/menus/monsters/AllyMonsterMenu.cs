@@ -13,7 +13,9 @@ public abstract class AllyMonsterMenu(Entity? monster) : SubForm
 
     protected Entity? MonsterTown => MonsterSystem.GetMonsterLivingTown(monster_!);
 
-    /// <summary>The monsters of the town, to leaf through. False when the monster is gone, which closes the menu.</summary>
+    /// <summary>
+    /// Lists the monsters of the town, so that the player can leaf through them. If the shown monster is gone, closes the menu and answers false.
+    /// </summary>
     protected bool FindTownMonsters()
     {
         if (monster_ is not { isDestroyed: false } monster)

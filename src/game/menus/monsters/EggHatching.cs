@@ -21,9 +21,11 @@ public sealed class EggHatching(Entity egg) : SubForm, IGift
         public int Frame;
     }
 
-    /// <summary>By item: how many go into the egg.</summary>
+    /// <summary>How many of each item go into the egg, by the item's id.</summary>
     internal Dictionary<int, int> ChargeItems => chargeItems_;
-    /// <summary>By KEY_EGG_STATE_…: what the chosen things will do, and what still flows into the egg.</summary>
+    /// <summary>
+    /// The effects on the egg, by KEY_EGG_STATE_…: those that the chosen items will have, and what still flows into the egg from items that were fed.
+    /// </summary>
     internal int[] expectedEffects_ = [], flowingEffects_ = [];
     // For how many more frames the egg shakes, and its new level is shown.
     private int shakeFrames_, levelUpFrames_;

@@ -21,7 +21,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
 
     internal IReadOnlyList<TrophyPrize> TrophyPrizes => trophyPrizes_;
 
-    /// <summary>The list is only read.</summary>
+    /// <summary>The player only reads the list: nothing in it can be chosen.</summary>
     public override bool ShowsChoice(int id) => false;
 
     protected override void OnInit()

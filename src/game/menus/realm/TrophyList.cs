@@ -8,7 +8,7 @@ public sealed class TrophyList : SubForm
     /// <summary>The width that the text of a trophy's progress may take beside the picture of the lock.</summary>
     private const int ProgressRoom = 39;
 
-    // In dots, on the picture of the shelf: its middle, the width that a cup takes, and a part of the shelf without a cup.
+    // The middle of the shelf's picture, the width that a cup takes, and where a part without a cup begins and how wide that is; in dots.
     private const int ShelfMiddle = 120, CupSpace = 32, BareLeft = 8, BareWidth = 24;
 
     private int[] knownTrophies_ = [];
@@ -103,7 +103,7 @@ public sealed class TrophyList : SubForm
         {
             DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, img: ResCom.Images.IconsTrophy, anchor: foot, scale: 100);
             string progress = LT("現在:<0>", trophy.dispProgress);
-            // A large number stands without its word: together they would reach into the lock.
+            // A large number stands without the word "Now" before it: together they would reach into the picture of the lock.
             g.DrawString2(g.StringWidth(progress) <= ProgressRoom ? progress : trophy.dispProgress, x + 108, y + 2, TopRight, AppData.ColorDarkGray);
         }
         g.SetColor(Lib.BLACK);

@@ -3,7 +3,7 @@ namespace form;
 // What can be read at a feast: what the people say, and some numbers about the realm.
 public sealed partial class WorldDomination
 {
-    /// <summary>In updates: for how long somebody speaks, and how often; for how long each number about the realm is shown.</summary>
+    /// <summary>How many updates a speech lasts, how many pass from one speech to the next, and for how many each number about the realm is shown.</summary>
     private const int SpeechUpdates = 90, SpeechInterval = 130, FigureUpdates = 100;
     /// <summary>In dots: the middle of the square, the height from the feet to over a head, and that of the ribbon without its hem.</summary>
     private const int Middle = 120, HeadHeight = 38, RibbonHeight = 40;

@@ -19,7 +19,7 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
     private List<Entity> fromLeft_ = [];
     private readonly List<EventResident> dancers_ = [];
 
-    /// <summary>Somebody who dances across the square, in pairs around each other.</summary>
+    /// <summary>Somebody who crosses the square while dancing around a partner.</summary>
     private sealed class EventResident(Entity resident, float x, float speed)
     {
         public readonly Entity Resident = resident;

@@ -42,7 +42,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     // For each effect that's shown, the frames since it began.
     protected readonly List<int> landings_ = [], levelUps_ = [];
 
-    /// <summary>How many are taken at once: an index of <see cref="RESIDENT_GROW_ITEM_NUMS"/>. A touch writes it.</summary>
+    /// <summary>How many pieces of a material the player takes at once, as an index of <see cref="RESIDENT_GROW_ITEM_NUMS"/>. A touch writes it.</summary>
     protected ref int AmountStep => ref select2_;
     /// <summary>The first column of materials that shows.</summary>
     internal int column_;
@@ -154,8 +154,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     }
 
     /// <summary>
-    /// Called when the player lets go of a material. Over the padlock, it's locked or unlocked. Above its place, it's thrown to the resident or the piece
-    /// of gear that gets it. At its place, a short press counts as a click.
+    /// Called when the player lets go of a material. If that's over the padlock, the material is locked or unlocked. If it was pulled upwards, it's thrown to
+    /// the resident or the piece of gear that gets it. If it's still at its place, a short press counts as a click.
     /// </summary>
     private void LetGo(GrowItems_t held, TouchEvent e, Action<GrowItems_t, int, int, int> drop)
     {

@@ -8,7 +8,7 @@ public sealed class FindingWay(Entity town) : SubForm
 
     private readonly Entity town_ = town;
 
-    /// <summary>How many people can be found in each of these ways.</summary>
+    /// <summary>For each way of finding somebody, how many people can be chosen; 0 for the usual way, where they aren't counted.</summary>
     private int[] wayCounts_ = [];
 
     protected override void OnInit() =>

@@ -38,7 +38,7 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
     private readonly Queue<Gain> gains_ = new();
     private readonly Speech masterSpeech_ = new(), pupilSpeech_ = new();
     private bool masterLeaves_;
-    // The job and the gender of the master, kept as one who leaves is gone already when the scene begins; masterName_ is the name.
+    // The job and the gender of the master; masterName_ is the name. They are kept because a master who leaves is gone already when the scene begins.
     private int masterJobId_, masterGender_;
     /// <summary>How far the leaving master has gone.</summary>
     private int masterWay_;

@@ -2,7 +2,7 @@ using game.ui;
 
 namespace form;
 
-/// <summary>Trains residents: items give experience, and rights to a job their potential.</summary>
+/// <summary>Trains residents. Items raise their abilities, and rights to call new residents raise their potential.</summary>
 [Menu(SubForm.TYPE_RESIDENT_GROW, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed partial class ResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) : FeedingMenu(resident, residents)
 {

@@ -45,7 +45,7 @@ public partial class ResidentList
         return party_.Count;
     }
 
-    /// <summary>In the arena it doesn't matter how well somebody is.</summary>
+    /// <summary>In the arena people can fight however badly they are hurt.</summary>
     private bool CanFight(Entity e) => e.hasHuman && CanSelectResident(e, land_) && (isPvPMode || Param.GetRate(e, Param.HP) >= WeakRate);
 
     private void ChooseParty()

@@ -4,7 +4,7 @@ namespace form;
 public partial class ResidentList
 {
     /// <param name="facility">Not looked at: the menu knows its facility.</param>
-    /// <param name="selectTap">Whether the player is choosing them just now: then the rules for masters may be explained.</param>
+    /// <param name="selectTap">Whether the player has just chosen this resident. If a master is wanted, the rules for masters may then be explained.</param>
     public bool CanSelectResident(Entity human, Entity? land, Entity? facility = null, bool selectTap = false)
     {
         switch (purpose_)

@@ -80,7 +80,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         // For a while after somebody was sent, all keep their places, so that the next click doesn't hit somebody else.
         if (IsDispatching && world_.GetSystem<DispatchSystem>().LastOrder is { Count: > 0 } last)
             residents_ = [.. residents_.OrderBy(e => last.IndexOf(e) is var place && place == -1 ? last.Count : place)];
-        // While nobody is out, all can set out together; one alone needs no button for it.
+        // While somebody is out, the button calls all back. Else it sends all out together, and is missing where only one person could go.
         if (IsDispatching)
             SetSoftLabel(residents_.Exists(IsOut) ? AppData.SOFT_ALL_RETURN : Crowd.Count() < 2 ? AppData.SOFT_NONE : AppData.SOFT_ALL_GO, AppData.SOFT_MODORU);
         else if (isExplorerMode) SetSoftLabel(AppData.SOFT_ALL_GO, AppData.SOFT_MODORU);
@@ -90,7 +90,8 @@ List<Entity>? party = null, Conquest? conquest = null,
         ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4).ResetScroll();
         // For that purpose a choice moves somebody at once: the first touch only marks the line.
         if (purpose_ == RESIDENT_LIST_MODE_RESIDENTS_SWAP) scrollList_!.MarkFirst();
-        // The first who can set out is chosen: whoever sends several people one after the other by pressing on must not call back those who are out.
+        // The first resident who can set out is chosen. A player who sends several people by pressing the same key again and again must not call back those who
+        // are out already.
         if (IsDispatching && residents_.FindIndex(CanLeave) is > 0 and var first) scrollList_!.MoveTo(select_ = first);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
 
     private bool isFriend => resident_!.hasOwnerPlayer;
 
-    /// <summary>The card says what's going to happen, in place of skills and equipment.</summary>
+    /// <summary>Whether the card explains what the player is about to confirm, such as a move to another town, in place of skills and equipment.</summary>
     private bool HasNote => profileCtrl_ >= RESIDENT_CTRL_INHERIT;
 
     /// <summary>

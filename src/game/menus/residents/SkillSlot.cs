@@ -7,7 +7,7 @@ namespace form;
 [Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class SkillSlot(Entity? resident, List<Entity> residents, SkillData? wanted) : PersonMenu(resident, residents)
 {
-    /// <summary>How many skills can be chosen for a slot.</summary>
+    /// <summary>How many kinds of skill are in stock, from which the player chooses one for a slot.</summary>
     private int skillNum_;
 
     private static readonly int explainBorder_ = Graphics.GetColorOfRGB(173, 171, 155), explainFill_ = Graphics.GetColorOfRGB(215, 214, 197);

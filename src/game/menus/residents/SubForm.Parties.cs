@@ -2,7 +2,7 @@ using game.ui;
 
 namespace form;
 
-// What the menus share in which a party is put together.
+// What is shared by all menus in which the player puts a party together.
 public abstract partial class SubForm
 {
     protected const string StaminaPicture = "<pic=stamina>";
@@ -17,7 +17,7 @@ public abstract partial class SubForm
         Toast.Add(LT("最大人数に達しています"), Toast.COLOR_AQUA);
     }
 
-    /// <summary>Offers to fill up the stamina. If that's full already, it only says that it doesn't suffice.</summary>
+    /// <summary>Tells the player that there's too little stamina, and offers to fill it up unless it's full already.</summary>
     protected void TellStaminaShortage()
     {
         if (world_.realmEntity.parameter.GetRate(Param.Stamina) < 100)

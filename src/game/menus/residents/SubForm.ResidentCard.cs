@@ -14,9 +14,9 @@ public abstract partial class SubForm
         MaxValue = 2,
         Level = 4,
         Exp = 8,
-        /// <summary>Instead of parameters, whom the resident has married.</summary>
+        /// <summary>The card shows whom the resident has married, in place of parameters.</summary>
         Partner = 16,
-        /// <summary>Instead of parameters, whom the resident might marry.</summary>
+        /// <summary>The card shows whom the resident might marry, in place of parameters.</summary>
         Friendship = 32,
         Children = 64,
     }
@@ -199,7 +199,7 @@ public abstract partial class SubForm
         if (Param.Get(entity, paramId) is not { } param) return;
         bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
         string levels = option.HasFlag(ParameterDisplayOption.Level) && !isMoney ? $"{param.level}/{param.maxLevel}" : "";
-        // The levels stand as far to the right as the value leaves room.
+        // The levels stand left of the value, as near to it as its digits allow.
         int levelRight = hasMaximum ? 76 : Math.Min(98 - apdat_.GetNumImageWidth(Param.GetValue(entity, paramId), apdat_.resCom,
             ResCom.DigitsStandard, 100), 81);
         DrawParameterIcon(g, x, y - 1, paramId);

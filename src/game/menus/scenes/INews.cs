@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>A menu that has little to tell: a page of news can do so in a line.</summary>
+/// <summary>A menu whose news can also be told in one line, on a page with other news or at the edge of the map.</summary>
 internal interface INews
 {
     /// <summary>False when the menu asks the player something, or wants a scene of its own.</summary>

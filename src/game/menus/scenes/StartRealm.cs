@@ -19,7 +19,7 @@ public sealed class StartRealm : SubForm
     protected override void OnDraw(Graphics g)
     {
         apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
-        // The picture is moved down where the towers behind the square would lack room above it.
+        // If the towers behind the square don't fit above it, the whole picture is moved down.
         int above = (int)g.GetOriginY();
         Lib.AddOriginY(g, Math.Max(Math.Min(TowerHeight, GetGameHeight() - SceneHeight) - above, 0));
         DrawAroundSquare(g, 0, SceneHeight);

@@ -26,7 +26,7 @@ public sealed class ShopSelect : TwoBoxMenu
         newsBanner_?.Update();
     }
 
-    /// <summary>As soon as the first house that makes goods for it stands, the town shop can be chosen here, for good.</summary>
+    /// <summary>Opens the town shop for good once there's a house that makes goods for this shop.</summary>
     private void FindTownShop()
     {
         if (!apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen) && Enumerable.Range(0, TOWN_SHOP_TAB_END).Any(HasShopHouse))

@@ -28,7 +28,7 @@ public sealed class MainMenu : SubForm
     protected override void OnInit()
     {
         shownTown_ = Towns.currentTown;
-        // A page without an address would open nothing.
+        // The entry that opens the game's website is left out when no address is set.
         entries_ = [.. Array.ConvertAll(Array.FindAll(playerEntries_, e => e.Type != TYPE_SITE || HasSite), e => (LT(e.Text), e.Type)),
             .. Config.DEBUG && !Config.PTW ? developerEntries_ : []];
         int lines = Math.Max(GetMaxListHeight() / 24, 1);

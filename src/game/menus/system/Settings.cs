@@ -107,7 +107,7 @@ public sealed class Settings : SubForm
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
         {
-            // A row with a button is taller than one with a choice, so it begins further down.
+            // A button is taller than the choices of other rows, so a row with a button begins further down.
             if (settings_[i].Control == NoControl) y += ButtonRoom;
             DrawConfigListRender(g, i, Left + 10, y);
         }

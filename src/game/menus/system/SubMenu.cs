@@ -134,7 +134,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
         };
     }
 
-    /// <summary>Why a land can't be cleared; null when it can.</summary>
+    /// <summary>Why a plot and its house can't be removed now; null when they can.</summary>
     private string? GetReasonToStay(Entity land)
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();

@@ -21,7 +21,10 @@ public sealed class Build : TabMenu
     private static MapChipData? lastChip_;
     /// <summary>The list as the player has left it: the menu opens again at the same height.</summary>
     private static ScrollList? lastList_;
-    /// <summary>What was wanted when the player built something else: a hand still points at it, but the menu no longer opens its tab.</summary>
+    /// <summary>
+    /// What the guide asked for, or a full town needed, when the player built something else instead. A hand still points at its card, but the menu no longer
+    /// opens its tab.
+    /// </summary>
     private static MapChipData? passedOver_;
 
     private readonly MapChipData[][] tabs_ = [[], [], [], []];
@@ -70,7 +73,7 @@ public sealed class Build : TabMenu
         [.. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
             .OrderBy(chip => !chip.facilityData.hasStock).ThenBy(chip => chip.sortId)];
 
-    /// <summary>There are as many columns as the window holds, so that what is new never moves the cards.</summary>
+    /// <summary>The list always has as many columns as fit into the window: if their number grew with the cards, a new card would move the others.</summary>
     protected override int MostListed => int.MaxValue;
 
     protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);

@@ -11,7 +11,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     private readonly Entity resident_ = resident;
     private readonly Entity plot_ = plot;
     private int[] houses_ = [];
-    /// <summary>The only house that the resident takes, or −1.</summary>
+    /// <summary>The only kind of house in which somebody with the resident's job can live; −1 if the player has a choice.</summary>
     private int onlyHouse_;
 
     /// <summary>This menu counts as a question, as its button pays for the house and builds it at once.</summary>

@@ -1,13 +1,15 @@
 namespace form;
 
-/// <summary>Which town stores what has been won, or what shall be bought. Of that the player also chooses how much.</summary>
+/// <summary>Asks which town stores what the player has won, or is about to buy. For a purchase the player also chooses the amount.</summary>
 /// <param name="items">A present may be several things; what is bought is one.</param>
 /// <param name="buy">Pays for so many, and stores them in the chosen town; null for a present.</param>
 [Menu(SubForm.TYPE_ITEM_ADD_TO_TOWN_SELECT, SoftRight = AppData.SOFT_NONE)]
 public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, int>? buy = null) : SubForm, IGift
 {
     private const int AmountY = 35, AmountLeft = 16, AmountRight = 96, PriceX = 128;
-    /// <summary>How far towards the middle the arrows can be touched. For a present that's less, as a press in the middle gives it.</summary>
+    /// <summary>
+    /// How far towards the middle of the page the arrows can be touched. For a present that's less far, as a press in the middle gives the present.
+    /// </summary>
     private const int PresentReach = 12, WideReach = 120;
 
     private readonly Action<Entity, int>? buy_ = buy;

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>The resident who shall get a plot.</summary>
+/// <summary>Shows the resident whom the player has chosen for a plot, and lets the player confirm the choice.</summary>
 [Menu(SubForm.TYPE_LAND_SETTING, IsQuiet = true)]
 public sealed class LandSetting(Entity resident, Entity plot) : SubForm
 {

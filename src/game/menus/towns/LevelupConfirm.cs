@@ -60,7 +60,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     {
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP) is not { } shop
             || !FacilitySystem.FindMissingLvupItems(facility_).Any(IsSold)) return;
-        // The list of the material shop opens over this window, and the player may go on to other towns there. Afterwards this one is chosen again.
+        // The list of the material shop opens over this window, and the player may choose another town there. Afterwards the building's town is chosen again.
         if (world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop))
             apdat_.Push(CreateMaterialShopList(), _ => Towns.SetCurrentTown(facility_.facility?.belongTown));
         else if (shop.facilityData.hasStock) Tell("A <0> sells it.<br>Build one.");

@@ -60,7 +60,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
         foreach (Research research in Tab)
         {
             if (research.state != Research.State.PreparingPoints) continue;
-            // The study doesn't lack anything if its town has it all.
+            // A study doesn't wait for anything if its town has all that the study still needs.
             if (IsHere(research) && ResearchSystem.CanFill(research)) continue;
             if (IsHere(research)) return research;
             found ??= research;

@@ -48,7 +48,7 @@ public abstract class StaffMenu(Entity building) : SubForm
         DrawButton2(g, LT("決定"), 125, 189, decideKey, enabled: canDecide);
     }
 
-    /// <summary>The buttons for a building where one person works: while there's nobody, a single one chooses somebody.</summary>
+    /// <summary>The buttons for a building where one person works. While nobody works there, the only button is the one to choose somebody.</summary>
     protected static void DrawStaffButtons(Graphics g, Entity? staff)
     {
         if (staff != null) DrawStaffButtons(g, Canvas.KEY_USER2, canRest: true, Canvas.KEY_SELECT, canDecide: true);

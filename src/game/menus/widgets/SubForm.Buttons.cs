@@ -5,7 +5,9 @@ public abstract partial class SubForm
 {
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
 
-    /// <summary>A button with a label, bold or as marked-up text in the box of the button; "&amp;" parts labels that lie over each other.</summary>
+    /// <summary>
+    /// A button with a label. A label that isn't bold may have markup, and "&amp;" in it separates texts that are drawn over each other in the button.
+    /// </summary>
     /// <param name="key">The key that it clicks, or −1 for a button with a value.</param>
     /// <param name="id">The kind of touch area. ID_KEYCLICK with neither a key nor a value only draws the button: it can't be touched.</param>
     public static void DrawButton2(Graphics g, string text, int x, int y, int key, int fontColor = 0, bool enabled = true, int anchorX = Graphics.ANCHOR_CENTER,

@@ -6,7 +6,7 @@ namespace form;
 // What falls, turns and shines over the menus, and the assistant who explains them.
 public abstract partial class SubForm
 {
-    /// <summary>How far the assistant's feather goes beyond the panel.</summary>
+    /// <summary>How far the assistant's feather goes beyond the panel. And the height below which a view counts as low.</summary>
     private const int FeatherWidth = 4, LowView = 310;
     private const int Papers = 64, Shift = 12;
 
@@ -15,8 +15,8 @@ public abstract partial class SubForm
     private Rect storm_ = new();
     private GameObject[] flakes_ = [];
     /// <summary>
-    /// For things that fall over the whole width of the screen: the upper edge of their area, seen from the screen's middle, and its height; 0 for
-    /// the whole screen.
+    /// The area of things that fall over the whole width of the screen: how far its upper edge lies below the screen's middle, and its height. A height of 0
+    /// stands for the whole screen.
     /// </summary>
     private (int Top, int Height)? stormBand_;
 

@@ -10,7 +10,9 @@ public abstract partial class SubForm
     protected const int NameWidth = 106;
 
     public static readonly string[] FACILITY_BONUS_PARAM_NAMES = ["EXP", "GET", "回復"];
-    /// <summary>For each parameter from HP on, the index in FACILITY_BONUS_PARAM_NAMES of the word for what a visit to a building gives in it.</summary>
+    /// <summary>
+    /// What a visit to a building gives in each parameter, from HP on: experience, money or recovery, as an index of FACILITY_BONUS_PARAM_NAMES.
+    /// </summary>
     public static readonly int[] FACILITY_BONUS_PARAM_TYPES = [2, 2, 2, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0];
 
     protected static readonly int[] attackParams_ = [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.PocketMoney],

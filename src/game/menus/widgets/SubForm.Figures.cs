@@ -50,7 +50,7 @@ public abstract partial class SubForm
             default:
                 slots = TakeSlots(plainSlots_);
                 foreach (int i in (ReadOnlySpan<int>)[0, 1, 2, 4, 10]) slots[i] = worn[i];
-                // On the map the resident may lie in a bath or wear bandages. Other poses have no pictures of that: there they wear their job's clothes.
+                // The resident may be in a bath or wear bandages just now. Only a few poses have pictures of that. In all others the job's clothes are drawn.
                 if (!HumanResourceSet.HasOwnBody(animType)) slots[1] = entity.human.job.imgBodys[entity.human.gender];
                 (slots[11], slots[12]) = (entity.equip.weapon.img, entity.equip.shield.img);
                 break;
@@ -58,7 +58,7 @@ public abstract partial class SubForm
         DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale: scale);
     }
 
-    /// <summary>Draws somebody with the looks of a job, who needn't exist; −1 stands for the job's own weapon or shield.</summary>
+    /// <summary>Draws what people of a job look like, whether the realm has one or not. −1 stands for the job's own weapon or shield.</summary>
     public static void DrawHuman(
         Graphics g, JobData job, int gender, int x, int y, int animType, int sebId, int dir, int frame, int scale = 100, int weaponId = -1, int shieldId = -1)
     {

@@ -52,7 +52,7 @@ public abstract partial class SubForm
         .SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
             .SetScrollBarOffset(6);
 
-    /// <summary>Somebody with job and level, or a free place.</summary>
+    /// <summary>Draws somebody with their job and level, or a free place if there's nobody.</summary>
     protected void DrawWaiting(Graphics g, int x, int y, Entity? human)
     {
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);

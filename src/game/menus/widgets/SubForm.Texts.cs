@@ -143,7 +143,7 @@ public abstract partial class SubForm
     /// <summary>A parameter in a list, where there's no room for its name: the same icon as on the resident's sheet.</summary>
     protected static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id);
 
-    /// <summary>Writes hundredths of a percent.</summary>
+    /// <summary>Writes a rate that is given in hundredths of a percent, so 125 as 1.25%.</summary>
     protected static string FormatRate(int rate) => AppData.Decimal(rate / 100.0, 2) + "%";
 
     protected static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");

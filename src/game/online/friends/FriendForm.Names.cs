@@ -86,7 +86,7 @@ public sealed partial class FriendForm
         if (CheckName() is { } refusal) Push(SubForm.MakeDialog(refusal));
         else if (type_ == TYPE_RENAME && !GameNetwork.HasServer)
         {
-            // Without a server no other player knows the name, so only the king is renamed. At the next start with a server it's sent there.
+            // Without a server no other player knows the name, so only the king is renamed. The next start with a server sends it the name.
             ecs.RealmSystem.RenamePlayer(apdat_.frmGame.world_, SubForm.GetPlayerName(), text_);
             KeepName();
         }
@@ -108,11 +108,11 @@ public sealed partial class FriendForm
         Pop();
     }
 
-    /// <summary>Before the game the screen has no way back: a player whom the server doesn't take may do without a name until the next start.</summary>
+    /// <summary>Before the game begins, this screen has no way back. So a player whom the server refuses may do without a name until the next start.</summary>
     private void OnRefused()
     {
         Push(MakeErrorDialog());
-        // This question is put right above this screen, so below the report: the player sees it once that is closed.
+        // The question opens right above this screen, and so below the report of the error: the player sees the question once the report is closed.
         if (type_ == TYPE_NAME_AND_KIYAKU)
             Push(SubForm.MakeDialog(LT("ﾆｯｸﾈｰﾑなしで始めますか?"), "いいえ\tはい", method: result =>
             {

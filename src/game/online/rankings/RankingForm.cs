@@ -47,7 +47,9 @@ public static class RankingForm
 
     // Routines that wait for the server over several frames
 
-    /// <summary>The result is in <see cref="enciphered_"/>; without one the player hears of it.</summary>
+    /// <summary>
+    /// Lets the server encipher a value, and puts the result into <see cref="enciphered_"/>. If that stays empty, the player is told of the error.
+    /// </summary>
     private static IEnumerator Encipher(string value, string kind, string error)
     {
         yield return LumetAccount.Encipher(value, kind);

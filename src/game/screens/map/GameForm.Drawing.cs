@@ -97,7 +97,7 @@ public partial class GameForm
         g.PopImageExpand();
     }
 
-    /// <summary>A soft light over the map, and over the place of the bar at the foot, which makes room for menus.</summary>
+    /// <summary>A soft light over the whole window, also where the map has a bar at its foot: that bar goes when a menu opens.</summary>
     public void DrawOverlayTopAlpha(Graphics g) =>
         apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, VIEW_W, VIEW_H * view_.FullHeight / view_.GetGameHeight());
 

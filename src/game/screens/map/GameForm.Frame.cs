@@ -17,7 +17,7 @@ public partial class GameForm
     /// <summary>If a new rank brings a letter, it opens before the map has run for so many more frames.</summary>
     private const int PresentsDue = 15;
 
-    /// <summary>In updates: news waits until the player has pressed and moved nothing for Hush, but for no more than LongestHush in all.</summary>
+    /// <summary>News waits until the player has pressed and moved nothing for Hush updates, but never longer than LongestHush updates.</summary>
     internal const int Hush = 30, LongestHush = 10 * Define.UPDATES_PER_SECOND;
     /// <summary>News that still waits calls <see cref="HoldsNews"/> again within so many updates.</summary>
     private const int NewsCycle = 8;
@@ -96,7 +96,7 @@ public partial class GameForm
     protected void PushDelayed()
     {
         result_ = 0;
-        // News of studies also waits until the player rests, if it comes alone. With other news, which opens now, it shares a page.
+        // If there's only news of studies, it waits until the player rests. Other news opens now, and news of studies then opens with it, on the same page.
         bool holdsFinds = delayForms_.Size() > 0 && delayForms_.All(form => form is ResearchFind) && HoldsNews();
         if (AwaitsPresents && !apdat_.IsFastForward && !holdsFinds) presentsDue_--;
         if (delayForms_.Size() == 0) return;
@@ -241,7 +241,7 @@ public partial class GameForm
     {
     }
 
-    /// <summary>One pass. False when another screen has come on top.</summary>
+    /// <summary>Lets the game go on by one step. A frame has several of them when time runs fast. False when another screen has come on top.</summary>
     public virtual bool _update(int frameCount)
     {
         if (dialog_ != null) return true;
@@ -278,7 +278,7 @@ public partial class GameForm
         if (world_.GetSystem<MapChipColorSystem>().IsToolLit) return null;
         // If the player's press has just closed a letter, the next letter waits until they rest, so that it doesn't take their next press.
         if (hasMadeWay_ && (hasMadeWay_ = HoldsNews())) return null;
-        // News about a building waits until that stands.
+        // News about a new building waits until the building has appeared on the map.
         if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing)
         {
             world_.GetSystem<TrophySystem>().UpdateTrophyGet();

@@ -34,15 +34,15 @@ public partial class GameForm
         if (formMan_.GetTopForm() == this && world_?.GetSystem<CameraScrollSystem>()?.EndGlance() == true) return PressJudge.DecisionUpdates + 2;
         if (arrival_ == null || formMan_.GetTopForm() != arrival_ || IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates) return 0;
         SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
-        // The letter stays as long as the player can't call any residents yet, as there's nothing on the map then that the press could be meant for. It also
-        // stays if there's a lot of news, which would fill the edge of the map with small bars.
+        // Before the player can call residents, the letter stays open: the map has nothing yet that the player could have meant to press. The letter also stays
+        // if there's a lot of news, which would fill the edge of the map with small bars.
         if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) || above.Length > SubForm.ManyNews + 1
             || !Array.TrueForAll(above, form => form.CanPass))
             return 0;
         Array.ForEach(above, form => form.TellInPassing());
         apdat_.KeepPromises();
-        // The letters that have just been moved to the edge stay on the stack until the frame ends. What they promised has come at once, which may have opened
-        // other letters.
+        // Keeping the promises may have opened further letters, which move to the edge as well. The letters that moved there before are left out: they stay on
+        // the stack until the frame ends.
         foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Except(above).Where(form => form.CanPass).ToArray()) news.TellInPassing();
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();

@@ -3,9 +3,9 @@ using lumet.host;
 
 namespace form;
 
-// The realm updates 20 times a second, but the map moves as often as the display can show it: between two updates the last picture is drawn once more, with
-// the ground where it is by then. While the player drags it, it follows the pointer at once. Whatever else moves or zooms the view has brought it to its new
-// place in one update; the ground is seen on its way there until the next one.
+// The realm updates 20 times a second, but the map moves as often as the display can show it: between two updates the last picture is drawn once more, with the
+// ground moved on. While the player drags the map, the ground follows the pointer without delay. Any other movement or zoom sets the view's new place in one
+// update, and the ground is then seen gliding to that place.
 public partial class GameForm
 {
     /// <summary>A notch of the wheel changes the zoom by a large step, so the change is shown over so many updates.</summary>
@@ -14,7 +14,9 @@ public partial class GameForm
     /// While the map is dragged, so many dots of the screen are painted beyond the view on all sides, as the pointer may turn back or get faster.
     /// </summary>
     private const int HandRoom = 16;
-    /// <summary>Until the next update the pointer may move so many times as far as it has since the last one: the map is painted that far.</summary>
+    /// <summary>
+    /// While the map is dragged, it's also painted ahead of the pointer: so many times as far as the pointer has moved since the last update.
+    /// </summary>
     private const float HandAhead = 1.5f;
 
     /// <summary>What is seen: the place in the middle of the window, and its zoom, 1 where a dot of the map is one of the screen.</summary>
@@ -22,7 +24,7 @@ public partial class GameForm
 
     /// <summary>The view's present movement: what is seen at its beginning and at its end.</summary>
     private Sight from_, to_;
-    /// <summary>How many updates this movement takes, including the present one.</summary>
+    /// <summary>How many updates the view's movement still takes, including the present update.</summary>
     private int wayLength_ = 1;
     private bool isWheelTurned_;
 
@@ -42,7 +44,8 @@ public partial class GameForm
     private bool wasMoving_;
 
     /// <summary>
-    /// What is painted of the map, in its dots from the view's corner: the view, and while that moves all that may be seen before the next update.
+    /// The part of the map that is painted, in dots of the map from the view's corner. A view at rest needs only what it shows, a moving
+    /// view all that may be seen before the next update.
     /// </summary>
     public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
 
@@ -52,18 +55,19 @@ public partial class GameForm
     private bool IsMoving => painted_ != null && IsSeen;
 
     /// <summary>
-    /// In dots of the screen. What the map shows at this point stays there when the bar at the foot makes room for a menu, or the window gets another size.
+    /// The middle of the window, in dots of the screen. What the map shows at this point stays there when a menu opens and the bar at the foot goes, and when
+    /// the window gets another size.
     /// </summary>
     private Vector2 WindowMiddle => new Vector2(ViewSize.Width, ViewSize.Height) / 2;
 
-    /// <summary>Called when a drag has moved the map. The pointer was at this point of the screen then.</summary>
+    /// <summary>Notes where on the screen the pointer was when a drag moved the map.</summary>
     private void BringTo(float x, float y)
     {
         hand_ = new Vector2(x, y);
         held_ = hand_;
     }
 
-    /// <summary>Called when the view has come to its place for this update, and before what's to be seen is listed.</summary>
+    /// <summary>Called in each update once the view has its new place, and before the system lists what is to be drawn.</summary>
     protected internal void BeginMotion()
     {
         Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_), middle = WindowMiddle * 100 / scale_;
@@ -72,7 +76,7 @@ public partial class GameForm
         hold_ = held_ == null ? 0 : hold_ + 1;
         to_ = new Sight(corner + middle, scale_ / 100f);
         var way = Vector2.Abs(to_.Middle - last.Middle);
-        // If the view goes further than half its size at once, the movement isn't shown.
+        // If one update moves the view by more than half its size, the map doesn't glide: it's shown at the new place at once.
         Vector2 farthest = size / 2 * Math.Max(to_.Zoom / last.Zoom, 1);
         from_ = last.Zoom == 0 || way.X > farthest.X || way.Y > farthest.Y ? to_ : last;
         wayLength_ = isWheelTurned_ ? WheelUpdates : Math.Max(wayLength_ - 1, 1);
@@ -87,7 +91,7 @@ public partial class GameForm
         {
             Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom,
                 room = new(HandRoom / to_.Zoom);
-            // The view itself is always painted, too: a menu that opens now has this picture behind it.
+            // What the view shows without any further drag is always painted, too: if a menu opens now, that's the picture behind the menu.
             least = Vector2.Min(Vector2.Min(hand, ahead) - room, default);
             most = Vector2.Max(Vector2.Max(hand, ahead) + room, default) + size;
             handBefore_ = hand_;
@@ -96,7 +100,7 @@ public partial class GameForm
         (int top, int height) = Fit(least.Y, most.Y, (int)size.Y, offscreen_?.Height ?? 0);
         painted_ = (left, top, width, height);
 
-        // Where the layer is too small for the whole movement, its beginning isn't painted.
+        // If the layer is too small for all the ground that the movement shows, what is seen only at the beginning isn't painted.
         static (int From, int Length) Fit(float from, float to, int view, int room)
         {
             int start = Math.Max((int)MathF.Floor(from), view - Math.Max(room, view));
@@ -104,7 +108,7 @@ public partial class GameForm
         }
     }
 
-    /// <summary>What is seen when so much of the time until the next update has passed.</summary>
+    /// <summary>What the view shows between two updates, when the given part of the time from one to the other has passed: 0 to 1.</summary>
     private Sight FindSight(float passed)
     {
         if (held_ is { } held)
@@ -116,7 +120,7 @@ public partial class GameForm
             (int nearX, int nearY) = KeepOnMap(x, y);
             if (x != nearX) way.X = nearX - camX_;
             if (y != nearY) way.Y = nearY - camY_;
-            // In the first update of a drag the pointer has moved on already: the map catches up with it until the next one.
+            // When a drag begins, the pointer has already moved a little. The map catches up with the pointer until the next update.
             return to_ with { Middle = hold_ > 1 ? to_.Middle + way : Vector2.Lerp(from_.Middle, to_.Middle + way, passed) };
         }
         float part = passed / wayLength_;
@@ -135,7 +139,7 @@ public partial class GameForm
     {
         Sight seen = FindSight(passed);
         Vector2 view = WindowMiddle, least = new Vector2(camX_ + drawn_.X, camY_ + drawn_.Y) + view / seen.Zoom;
-        // The ground isn't shown further than it's painted, which is in whole dots.
+        // The view doesn't go beyond the part of the map that is painted, which has a whole number of dots.
         Vector2 shown = seen.Zoom == to_.Zoom ? new(GetGameWidth(), GetGameHeight()) : new Vector2(VIEW_W, VIEW_H) / seen.Zoom,
             room = new Vector2(drawn_.Width, drawn_.Height) - shown;
         var middle = Vector2.Max(Vector2.Min(seen.Middle, least + room), least);

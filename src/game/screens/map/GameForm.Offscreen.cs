@@ -11,7 +11,7 @@ public partial class GameForm
     public static Offscreen? offscreen_;
 
     public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
-    /// <summary>The zoom of the last picture: a menu may open right after it has changed.</summary>
+    /// <summary>The zoom at which the map was last drawn. If the zoom has changed since, the map is drawn anew even behind a menu.</summary>
     private int drawnScale_;
     /// <summary>A menu lies over the map, whose picture is out of date: the window or the view has another size, another menu shows it sharp, or the
     /// game has only just been loaded.</summary>
@@ -19,7 +19,9 @@ public partial class GameForm
     /// <summary>How often the map was drawn behind a menu that opened before the map's own first update. The first pictures may lack some parts.</summary>
     private int coveredFrames_;
     private int sharpFrames_;
-    /// <summary>The map's last update has listed what is to be drawn. After a fight the list may still have the fighters.</summary>
+    /// <summary>
+    /// Whether what is to be drawn has been listed anew since the map was last drawn. If not, the list may still have the fighters of a battle.
+    /// </summary>
     private bool isListed_;
 
     public void InitOffscreen()
@@ -74,8 +76,8 @@ public partial class GameForm
     }
 
     /// <summary>
-    /// Some menus blur the map behind them. Behind the next menu the map becomes sharp only after some frames: if that one blurs it, too, it would flicker
-    /// otherwise.
+    /// Some menus blur the map. When such a menu closes, the map becomes sharp only after some frames, so that it doesn't flicker if the next menu blurs it
+    /// again.
     /// </summary>
     private bool IsToBeSharp(Offscreen layer)
     {
@@ -152,8 +154,8 @@ public partial class GameForm
         g.PopBlendMode();
     }
 
-    /// <summary>The sea in pieces of this size, wherever the map is painted.</summary>
-    /// <param name="left">With top: where a piece begins, from the view's corner.</param>
+    /// <summary>Fills the whole painted area with sea, in pieces of the given width and height.</summary>
+    /// <param name="left">With <paramref name="top"/>: the upper left corner of one of the pieces, seen from the view's corner.</param>
     protected void DrawSeaAround(Graphics g, Image? sea, int width, int height, int left = 0, int top = 0)
     {
         for (int y = GetStart(drawn_.Y, top, height); y < drawn_.Y + drawn_.Height; y += height)

@@ -5,7 +5,7 @@ public partial class GameForm
 {
     /// <summary>The pointer, which is the middle of the view, catches what is at most so many dots away.</summary>
     private const int Magnet = 18;
-    /// <summary>Where nothing else stands, a sign is caught from further away.</summary>
+    /// <summary>How many dots away a sign may be when the pointer has found nothing else to catch.</summary>
     private const int SignMagnet = 40;
     /// <summary>
     /// How many dots farther away a sign may be once the pointer has caught it. Signs bob up and down, and the pointer mustn't lose them by that.
@@ -18,7 +18,9 @@ public partial class GameForm
 
     /// <summary>What the pointer has caught, in dots of the view; a small mark in the middle when it has nothing.</summary>
     private (int X, int Y, int W, int H) pointed_;
-    /// <summary>Where the select key touches what the pointer has caught: a sign may lie over its middle.</summary>
+    /// <summary>
+    /// Where the select key touches the thing that the pointer has caught, as a sign may lie over the middle of the thing. Null stands for the middle.
+    /// </summary>
     private (int X, int Y)? pointedPlace_;
     private bool hasPointed_, holdsSign_;
     /// <summary>The map has been drawn: before that there's nothing to point at.</summary>
@@ -94,7 +96,7 @@ public partial class GameForm
             // The sign of a plot hangs above its middle: the ground below it counts, too.
             int bottom = area.y + area.height * (kind is GameView.VALUE_LAND_GIVE or GameView.VALUE_LAND_PLACE_ENTRANCE ? 2 : 1);
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - bottom), 0);
-            // As long as there may be something else, a large area only counts where the pointer is right on it.
+            // If the pointer is beside a large area and not on it, the area is only caught when nothing else has been found.
             if (reach != SignMagnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
             int distance = dx * dx + dy * dy;
             if (distance >= reach * reach) continue;
@@ -132,7 +134,7 @@ public partial class GameForm
         foreach (Entity e in world_.GetSubSet(ComponentType.Human)) Offer(e);
         foreach (Entity e in world_.GetSubSet(ComponentType.Monster)) Offer(e);
         (int mapX, int mapY) = ToMap(x, y);
-        // A touch here would mean somebody who stands a little further off, and not the building.
+        // Even if nobody stands close enough to the pointer, a press here may select a person and not the building behind. That person is marked then.
         if (nearest == null && world_.GetSystem<CursorRenderSystem>().GetHuman(mapX, mapY) is { } touched)
         {
             best = int.MaxValue;
@@ -183,7 +185,7 @@ public partial class GameForm
         (int mapX, int mapY) = ToMap(x, y);
         if (MapSystem.FindTouched(world_, mapX, mapY) is not { isDestroyed: false, hasMapChip: true } chip
             || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
-        // The touch goes to the pointer itself, as a sign may lie over the middle of the cell.
+        // The select key touches the map right where the pointer is, as a sign may lie over the middle of the cell.
         pointedPlace_ = (x, y);
         int w = map.stepX * 2 * scale_ / 100, h = map.stepZ * scale_ / 100;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(mapX, mapY, map.stepX, map.stepZ);

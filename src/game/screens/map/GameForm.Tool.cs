@@ -3,7 +3,7 @@ namespace form;
 // The cursor. A tool in hand has its place there; without one it marks what the player has touched, until the view moves on. It's kept in the game's save.
 public partial class GameForm
 {
-    /// <summary>In dots of the screen: what lies over the map at the top and the sides, and below a building that's being placed.</summary>
+    /// <summary>How many dots of the screen are covered at the top and at the sides of the map, and below a building that's being placed.</summary>
     private const int PanelHeight = 66, SideMargin = 8, ToolHeight = 70;
     /// <summary>A press of at most so many updates leads a tool to the next cell.</summary>
     private const int ShortPress = 5;
@@ -21,7 +21,10 @@ public partial class GameForm
     /// means it.
     /// </summary>
     private (int X, int Y)? builtFrom_;
-    /// <summary>In which update a press has last built something: whoever presses on the same dot later means the ground.</summary>
+    /// <summary>
+    /// In which update a press on the tool's button has last built something. Soon after that, a second press at the same point still means the button; later
+    /// it means the ground.
+    /// </summary>
     private int builtAt_;
     /// <summary>
     /// For so many updates after a press on the tool's button has built something, a second press there still means the button, even if it has moved on.
@@ -94,8 +97,8 @@ public partial class GameForm
     }
 
     /// <summary>
-    /// A short press leads the tool to the next cell. Each key has one side of the cell, the next one clockwise: right leads down to the right. Two
-    /// keys together lead where they point.
+    /// A short press of an arrow key leads the tool to a neighbouring cell. On the screen the neighbours lie diagonally: right leads to the lower right, down
+    /// to the lower left, left to the upper left and up to the upper right. Two keys together lead between their directions: right and up to the upper right.
     /// </summary>
     private void EndTap()
     {
@@ -105,7 +108,7 @@ public partial class GameForm
         SetCursor(point.x, point.y);
     }
 
-    /// <summary>Offers a place to a tool. The view moves only when it can't be seen well.</summary>
+    /// <summary>Offers a tool a place on the map. The view moves only if that place can't be seen well.</summary>
     public void OfferPlace(int x, int y, bool keepsView)
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = x - camX_, top = y - camY_;
@@ -138,8 +141,8 @@ public partial class GameForm
     }
 
     /// <summary>
-    /// Whether a touch means the spot where the tool already is, so that it acts there. On a large building only the cursor's cell does: a touch elsewhere on
-    /// it moves it a little. If the tool has found room only beside the place that was touched, another touch on that place counts, too.
+    /// Whether a touch means the spot where the tool already is, so that the tool acts there. Of a large building only the cursor's cell counts: a touch on
+    /// another cell moves the tool there. If the tool has found room only beside the place that was touched, another touch on that place counts, too.
     /// </summary>
     internal bool MeansHere(Vector2D<int> point)
     {

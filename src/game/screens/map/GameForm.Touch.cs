@@ -47,7 +47,9 @@ public partial class GameForm
     private int keyFrame_;
     public bool isBuildTrack_;
 
-    /// <summary>Whether the touch means what lies below it: not a button there or a panel, nor a tool that builds where its cursor is.</summary>
+    /// <summary>
+    /// Whether the touch is meant for the place of the map on which it lies. That's not so on a button or a panel, nor while a tool builds where its cursor is.
+    /// </summary>
     public bool MeansPlace => !touchButton_ && !touchKey_ && state_ is not (STATE_BUILD or STATE_LAND_PLACE);
 
     /// <summary>Whether the player is dragging the building that's being placed, and has moved it already.</summary>

@@ -51,9 +51,11 @@ public partial class GameForm : MyFormBase
     public int loopCounter_;
     /// <summary>Counts update passes, of which a frame has several at high speed.</summary>
     public int backScroll_;
-    /// <summary>Where the view was when the town in it was last looked for; null after a menu, which may have been about another town.</summary>
+    /// <summary>Where the view was when the game last checked which town is in it. Null after a menu, as that may have chosen another town.</summary>
     private (int X, int Y)? townView_;
-    /// <summary>Where the cursor of a loaded game belongs. It's set again in the first frames, as the view only gets its size then.</summary>
+    /// <summary>
+    /// Where the cursor of a loaded game belongs. The cursor is put there again in each of the first frames, as the view gets its size only during them.
+    /// </summary>
     private (int X, int Y)? returned_;
     public World world_ = null!;
     /// <summary>Menus to open at the next frame.</summary>
@@ -228,7 +230,7 @@ public partial class GameForm : MyFormBase
         switch (state_)
         {
             case STATE_MAIN:
-                // However a tool ended, the next one mustn't lead back to its menu.
+                // The menu from which the last tool was chosen is forgotten, however that tool ended: otherwise the next tool would lead back there.
                 formMan_.ClearTmpStack();
                 break;
             case STATE_BUILD:

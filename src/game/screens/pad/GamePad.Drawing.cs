@@ -36,7 +36,7 @@ public sealed partial class GamePad
     private const int BlinkMs = 800;
     private const int NONE = -1, Slots = 7;
 
-    /// <summary>Two pages of developers' buttons behind the one that turns the page.</summary>
+    /// <summary>The developers' buttons, in two pages. The button that turns the page stands before them and isn't listed.</summary>
     private static readonly int[][] options_ =
     [
         [ID_HITTEST, ID_LAYOUT, ID_DEBUG, ID_SKIP, ID_SLOW, ID_HIDE, ID_HIGH_SKIP],
@@ -184,8 +184,8 @@ public sealed partial class GamePad
     }
 
     /// <summary>
-    /// In a wide window the keys of a menu stand beside it, and stay there while something opens over it. In the far corners they would lie over the
-    /// buttons of the map.
+    /// How far the keys stand from the sides of the window. In a wide window they stand right beside the open menu, and stay there while something opens
+    /// over that menu. In the far corners they would lie over the buttons of the map.
     /// </summary>
     private int GetKeysInset(int width)
     {

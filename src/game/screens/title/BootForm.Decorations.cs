@@ -9,7 +9,7 @@ public sealed partial class BootForm
     private const int DECO_OBJ_TYPE_BIRD = 0, DECO_OBJ_TYPE_LEAF = 1, DECO_OBJ_TYPE_HUMAN = 2;
     private const int Birds = 9, Leaves = 79, People = 14;
     private const int Beyond = 30;
-    /// <summary>Where people walk, from the lower edge: above the border.</summary>
+    /// <summary>The strip on which people walk: how far its upper and its lower end lie above the lower edge of the screen.</summary>
     private const int PathTop = 33, PathBottom = 13;
     private const int ImgPeople = 15;
     private const float LeafAngle = 2.8125f;

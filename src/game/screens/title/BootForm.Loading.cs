@@ -306,17 +306,19 @@ public sealed partial class BootForm
         dialog.Show(_ => formMan_.RemoveAllForms());
     }
 
-    /// <summary>After a failed loading the game can only end. Who holds the pound key meanwhile gets to the support.</summary>
+    /// <summary>
+    /// Tells why the game couldn't be loaded, and then ends it. Players who hold the pound key while they close the message get to the support instead.
+    /// </summary>
     private void ShowError()
     {
         if (errorShown_)
         {
-            // The game's own message has been read.
+            // The player has read the error in the game's own dialog, and closed it.
             if (dialog_ != null) EndAfterError();
             return;
         }
         errorShown_ = true;
-        // The game's messages need these sets.
+        // The game's own dialog needs these resource sets. Without them the framework's dialog shows the error.
         if (apdat_ is { resCom_: not null, resCom2_: not null, resGame_: not null } && Push(error_, LT("了解"))) return;
         bool isMember = Http.GetErrorCode() != Http.HTTP_NOMYMENU;
         var dialog = new Dialog(isMember ? Dialog.DIALOG_INFO : Dialog.DIALOG_YESNO, LT("ｴﾗｰ"));

@@ -99,8 +99,8 @@ public sealed partial class BootForm
     }
 
     /// <summary>
-    /// Who the player is for the server stands in the settings and in their older copy, nowhere else: without it the account is lost. So the older one counts
-    /// where the newer can't be read, and nothing new is written before both are kept.
+    /// Only the settings and their older copy tell who the player is for the server: without that, the account is lost. If the settings can't tell it any
+    /// more, it's taken from the older copy. Whatever can't be read is copied to a free place before new settings are written.
     /// </summary>
     private void MendPlayer()
     {
@@ -150,8 +150,11 @@ public sealed partial class BootForm
 
     private static void KeepBroken(int record) => KeepBroken(record, brokenSettings_);
 
-    /// <summary>Copies a record that can't be read to a free place, as it may be mended some day. What is kept there already stays.</summary>
-    /// <returns>False when it can't be kept, and so mustn't be written over.</returns>
+    /// <summary>
+    /// Copies a record that can't be read to a free one of these places, as the record may be mended some day. Once all places are taken,
+    /// nothing more is copied.
+    /// </summary>
+    /// <returns>False when the record can't be kept, and so mustn't be written over.</returns>
     private static bool KeepBroken(int record, int[] places)
     {
         try
@@ -246,7 +249,7 @@ public sealed partial class BootForm
     /// <summary>Copies the saves that can't be read, as a new game takes their place.</summary>
     /// <returns>False when one of them would be lost.</returns>
     private bool KeepUnreadableGames() =>
-        // If the backup has been tried, the last save was copied before that.
+        // A player who has gone back to the save before the last one has already had the last one copied.
         (isBackupTried_ || KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) && KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
 
     /// <summary>The world of the last save, while it's being read in the background.</summary>
@@ -328,7 +331,7 @@ public sealed partial class BootForm
             Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), offersYes: true);
         else
         {
-            // Neither save can be read: the next start begins a new game.
+            // Neither save can be read. 1 stands for "no save", so the next start begins a new game.
             apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 1;
             TellOfLoss();
         }

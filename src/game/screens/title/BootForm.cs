@@ -110,7 +110,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 if (isSkipped && isPressedEarly_) Choose();
                 break;
             case STATE_MENU:
-                // The window may have changed.
+                // The window may have another size by now.
                 PlaceTitle(TitleFrames);
                 break;
             case STATE_START_AD or STATE_AD:
@@ -206,7 +206,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         return canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && Choose();
     }
 
-    /// <summary>True when a question ends the frame.</summary>
+    /// <summary>Begins the game, if that's what the player has chosen. True when a question must be answered first, which ends the frame.</summary>
     private bool Choose()
     {
         apdat_.ChackTouchSound();

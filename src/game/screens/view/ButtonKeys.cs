@@ -49,12 +49,12 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// left trigger begins at the shops.
     /// </summary>
     private static readonly int[] ring_ = [5, 4, 3, Shops, 1, 7, Draws];
-    /// <summary>The draws have a button of another kind: their number is only used here.</summary>
+    /// <summary>Numbers of two buttons. The button of the draws isn't a menu button like the others, so its number has no meaning outside this class.</summary>
     private const int Shops = 2, Draws = 8;
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, at_;
-    /// <summary>Whether a held trigger leads the focus frame along the buttons, and whether the frame could be put on the present one.</summary>
+    /// <summary>Whether a held trigger leads the focus frame from button to button, and whether the last step has really put the frame on a button.</summary>
     private bool leads_, isLed_;
     private int ledAt_;
     private bool wasTriggerHeld_;
@@ -92,7 +92,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             else if (step != 0) people.Turn(step);
         }
         else if (Top is Settings && step != 0) canvas_.KeyClick(step > 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER1);
-        // In other menus the triggers press the arrows to the left and right, if there are any, such as those that lead from card to card.
+        // The triggers press the arrows to the left and right, if the menu has any, such as those that lead from card to card.
         else if (Top is SubForm && step != 0)
             focus.HoldAt(TouchComponent.GetKey(GameView.ID_KEYPRESS, step > 0 ? GameView.KEYID_RIGHT : GameView.KEYID_LEFT), static () => false);
         // The building that a tool holds turns once for each press: otherwise it would turn on and on while the button is held.
@@ -150,7 +150,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             (leads_, at_) = (true, step > 0 ? -1 : Array.IndexOf(ring_, Shops) - 1);
             Lead();
         }
-        // Whoever has gone back to the map meanwhile wants none of the buttons.
+        // Players who have left the buttons and gone back to the map, while they still hold the trigger, want to press none of the buttons.
         else if (isLed_ && Top is GameForm && focus.Key == KeyFocus.None) leads_ = false;
         else if (leads_ && wasTriggerHeld_ && now_ - ledAt_ >= StepUpdates && !HasGoneOn) Lead();
         if (!leads_ || wasTriggerHeld_) return 0;
@@ -173,7 +173,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             (at_, isLed_) = (next, true);
             return;
         }
-        // While the map moves to a town, no button can be reached yet: the trigger only counts them.
+        // While the map moves to a town, the focus frame can't go to any button yet: only the number of the next button is noted.
         (at_, isLed_) = ((at_ + 1) % ring_.Length, false);
     }
 
@@ -250,7 +250,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>How a gamepad presses a round button, for those who haven't found out.</summary>
     internal static string TellTrigger(int menu) => menu == ring_[0] ? "RT opens the build menu." : "Hold RT, go there with the D-pad,<br>and let go.";
 
-    /// <summary>Draws the key that presses a round button, near that but never cut off by the view's edge.</summary>
+    /// <summary>Draws the key that presses a round button. The key is shown at the button, but never cut off by the view's edge.</summary>
     public static void DrawButtonKey(Graphics g, int menu, int x, int y)
     {
         x = Math.Max(x, KeyDots);

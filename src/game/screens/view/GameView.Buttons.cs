@@ -100,7 +100,7 @@ public sealed partial class GameView
         return false;
     }
 
-    /// <summary>Registers what can be touched on the map: its size follows the zoom, and what is fixed to the screen lies over it.</summary>
+    /// <summary>Registers the touch areas on the map, whose size follows the zoom. They lie below the areas that are fixed to the screen.</summary>
     public static void AddDelayTouches(Graphics g)
     {
         GameView view = GetInstance();

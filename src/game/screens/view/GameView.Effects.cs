@@ -26,7 +26,7 @@ public sealed partial class GameView
             new TouchEffect.Picture(seb.GetImage(cell[Seb.SP_TEX_ID]), w, h, cell[Seb.SP_U], cell[Seb.SP_V], w, h));
     }
 
-    /// <summary>Starts the effect for a pressed button. Its option names the picture: set, sprite, frame, layer.</summary>
+    /// <summary>Starts the effect for a pressed button. The button's option names the picture for it: set, sprite, frame, layer.</summary>
     private static void AddPressEffect(TouchComponent c)
     {
         if (c.option?.args is [var res, var seb, var frame, var layer, ..] && AppData.GetInstance().GetResourceManager(res) is { } set)

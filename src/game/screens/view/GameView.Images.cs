@@ -25,7 +25,10 @@ public sealed partial class GameView
     /// <summary>For each file, the width on which the rectangles below are based: a picture may be larger.</summary>
     private static readonly int[] IMAGE_WIDTH = [128, 63, 80];
 
-    /// <summary>The image, where it is drawn, and where it is in the image. Those named _L are pressed.</summary>
+    /// <summary>
+    /// For each TEX_ constant: the index of its file, where the picture lies as seen from the point at which it's drawn, and its rectangle in the file. The
+    /// constants that end in _L stand for pressed buttons.
+    /// </summary>
     private static readonly (int Image, int X, int Y, int U, int V, int W, int H)[] TEXTURES =
     [
         (0, -5, -8, 0, 57, 15, 20),

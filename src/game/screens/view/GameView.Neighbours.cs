@@ -65,7 +65,7 @@ public sealed partial class GameView
 
     protected override bool IsFor(TouchComponent area, int x, int y) => !IsOnNeighbour(area, x, y);
 
-    /// <summary>Whether a point that an area reaches lies on the picture of another one beside it.</summary>
+    /// <summary>Whether a point that counts as part of this area lies outside its picture, on the picture of a neighbouring area.</summary>
     internal bool IsOnNeighbour(TouchComponent area, int x, int y)
     {
         // A drag that has begun isn't ended by other buttons on its way.
@@ -75,8 +75,8 @@ public sealed partial class GameView
         {
             TouchComponent other = GetComponent(i);
             if (other == area || !other.Contains(x, y) || !IsDrawnAt(other, x, y)) continue;
-            // An area that also lies below the middle of the button is its background, and no neighbour. A sign of the map is no neighbour of a button with the
-            // highest priority, as the panel around that button may hide the sign.
+            // If the other area's picture covers the middle of the button, too, it's the button's background and no neighbour. A sign of the map is no
+            // neighbour of a button with the highest priority, as the panel around that button may hide the sign.
             if (!IsDrawnAt(other, left + width / 2, top + height / 2) && !(area.Check(TouchOption.FLAG_MAX_PRIORITY) && IsAddedLater(other))) return true;
         }
         return false;

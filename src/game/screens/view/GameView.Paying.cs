@@ -30,7 +30,7 @@ public sealed partial class GameView
         return mayPay;
     }
 
-    /// <summary>Says "Once more!". With the mouse the line stays marked for the next press.</summary>
+    /// <summary>Tells the player "Once more!" after a press that pays nothing yet. A clicked line of a list stays marked for the next click.</summary>
     private void AskAgain(PressJudge judge)
     {
         markComponentFrame_ = 0;

@@ -24,10 +24,12 @@ internal sealed class KeyFocus(GameView view)
     private const int TouchUpdates = 3;
     /// <summary>How many updates it takes until a menu that has just opened has registered its buttons.</summary>
     private const int OpeningUpdates = 5;
-    /// <summary>How far the map moves at a time until a sign comes out from under the buttons at its edges, and how broad those are.</summary>
+    /// <summary>
+    /// How many dots the map moves in each update to bring a sign out from under the buttons at the view's edges, and how broad those buttons are.
+    /// </summary>
     private const int MapStepDots = 12, MapButtonDots = 36;
     /// <summary>
-    /// When a key has moved the map to another town or outing, a sign is looked for so far around the middle of the view. Those over a large hall hang high.
+    /// How far around the middle of the view a sign is looked for when a key has moved the map to another town or outing. Signs over a large hall hang high.
     /// </summary>
     private const int SignReachDots = 60, HallSignReachDots = 100;
 
@@ -60,7 +62,7 @@ internal sealed class KeyFocus(GameView view)
     {
         public readonly FormBase Form = form;
         public KeyStop Stop = stop;
-        /// <summary>What <see cref="MyFormBase.FirstTouch"/> named when the frame was made.</summary>
+        /// <summary>The form's <see cref="MyFormBase.FirstTouch"/> at the time when this focus frame was made.</summary>
         public readonly long First = KeyFocus.First;
         public int Missing;
     }
@@ -82,11 +84,11 @@ internal sealed class KeyFocus(GameView view)
 
     /// <summary>The button of the map that was pressed last: who builds a lot needn't look for the hammer each time.</summary>
     private (long Key, int Index) pressedOnMap_ = (None, 0);
-    /// <summary>Where a sign of the map stood that had the focus frame and has vanished: Tab then goes to what is nearest to that.</summary>
+    /// <summary>The place of a sign on the map that vanished while it had the focus frame. Tab then goes to whatever is nearest to this place.</summary>
     private (int X, int Y)? lostOnMap_;
     /// <summary>
-    /// The focus frame is on the button that was pressed last, or to which a key of its own has led. Tab then first leads to what the guide speaks of, rather
-    /// than to the next button.
+    /// Whether the player has pressed the button with the focus frame, or has brought the frame there by the button's own key. In both cases Tab first leads
+    /// to what the guide speaks of, rather than to the next button.
     /// </summary>
     private bool isDone_;
     /// <summary>
@@ -187,7 +189,7 @@ internal sealed class KeyFocus(GameView view)
         return (isPadPressed || Array.Exists(selectKeys_, KInput.GetKey), isPadPressed && !wasPadPressed || Array.Exists(selectKeys_, KInput.GetKeyDown));
     }
 
-    /// <summary>Where the right stick leads now, right and down positive. Where up and down zoom, they do only that.</summary>
+    /// <summary>Where the right stick leads now, right and down positive. While the stick zooms by up and down, only left and right lead anywhere.</summary>
     private (int X, int Y) ReadStick()
     {
         float x = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRLeft), y = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRUp);
@@ -277,8 +279,9 @@ internal sealed class KeyFocus(GameView view)
     public void Leave(FormBase? form = null) => frames_.RemoveAll(frame => frame.Form == (form ?? Top));
 
     /// <summary>
-    /// Called while the area with the focus frame is missing. After some updates the frame goes, too. A list then shows its choice and the map its
-    /// pointer. In other menus the frame begins anew rather than on the nearest button, which may undo what was just done.
+    /// Called while the touch area that had the focus frame is missing. After some updates the frame is taken away: a list then shows its chosen line instead,
+    /// and the map its pointer. In other menus the frame goes back to where it first appeared, and not to the nearest button, as that button may undo what was
+    /// just done.
     /// </summary>
     private void AwaitOrReplace(KeyStops stops)
     {
@@ -306,7 +309,10 @@ internal sealed class KeyFocus(GameView view)
         openFrames_ = 0;
     }
 
-    /// <summary>True once for each menu, when it has registered its buttons. If the player later takes the frame away with the mouse, it stays away.</summary>
+    /// <summary>
+    /// True once for each menu, as soon as the menu has registered its buttons. If the player later takes the focus frame away with the mouse, the frame stays
+    /// away.
+    /// </summary>
     private bool IsJustOpened() => openFrames_ <= OpeningUpdates && ++openFrames_ == OpeningUpdates;
 
     /// <summary>
@@ -329,7 +335,8 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// Puts the focus frame on the button nearest below the list. False where there's nothing, or without a key: the wheel presses arrow keys, too.
+    /// Puts the focus frame on the nearest button below the list. Answers false if there's no such button, or if it was the mouse wheel that pressed the arrow
+    /// key.
     /// </summary>
     public bool GoBelowList()
     {
@@ -398,11 +405,11 @@ internal sealed class KeyFocus(GameView view)
 
     private int FindStop(KeyStops stops, int from, Move move)
     {
-        // While the map moves to another town, only the buttons for glints and pep and those for the next such movement are left. The focus frame goes to none
-        // of these.
+        // While the map moves to another town, only two kinds of buttons are left: those beside glints and pep, and those that take the view to a town, an
+        // outing or a cave. The focus frame goes to none of these.
         if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse || ShortcutSystem.IsTouch(stop.Key))) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
-        // In a menu that has nothing but buttons to other menus, the frame begins at the first one, not at the last.
+        // In a menu that has nothing but buttons to other menus, the focus frame begins at the first button. Elsewhere it begins at the last, such as "OK".
         if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON || stop.IsInList && !HasList))
             return Math.Max(stops.Find(stop => stop.Key == First), 0);
         if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
@@ -418,8 +425,8 @@ internal sealed class KeyFocus(GameView view)
         }
         bool isBack = move.Order == Order.Back;
         int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
-        // Tab passes over all lines of a list but the chosen one: the last line on the way would become the choice. If there's nothing beside the
-        // list, it goes on in it.
+        // Tab passes over all lines of a list but the chosen one: otherwise the last line that it comes by would become the choice. If the screen has nothing
+        // but the list, Tab goes to the next line.
         for (int i = 0, way = next; i < stops.Count && way != at; i++, way = (way + step) % stops.Count)
             if (!IsOtherLine(stops[way])) return way;
         return next;
@@ -454,8 +461,8 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// Where Tab or the stick puts the focus frame first. On the map that's what the guide speaks of, else the button that was pressed last. Beside a
-    /// list it's one of the buttons of the chosen line, or those outside the list, as arrow keys are enough for the rest.
+    /// Where Tab or the stick puts the focus frame first. On the map that's what the guide speaks of, else the button that was pressed last. In a menu with
+    /// a list it's the chosen line if that has several buttons, else a button outside the list: arrow keys are enough to reach the other lines.
     /// </summary>
     private int FindStart(KeyStops stops, int way)
     {
@@ -486,7 +493,7 @@ internal sealed class KeyFocus(GameView view)
         // Round buttons have keys of their own, so nobody looks for them with Tab.
         if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
             && stops.Find(IsWords) is >= 0 and var words) return words;
-        // The stick leads on from the pointer in the middle of the map, to the nearest sign at that side.
+        // The stick leads from the pointer, in the middle of the map, to the nearest sign on the side to which the stick is tilted.
         if (way != 0 && map.PointedPlace is { } place && stops.FindSign(place, way, IsOffered) is >= 0 and var sign) return sign;
         if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
         return FindMenu(stops, menu);
@@ -497,7 +504,7 @@ internal sealed class KeyFocus(GameView view)
 
     private static int FindPointedMenu(KeyStops stops, TutorialSystem? guide) => guide?.PointedMenu is { } menu ? FindMenu(stops, menu) : -1;
 
-    /// <summary>The sign of a plot that waits for its owner or its door, where the pointer is on it: the player has just staked it out.</summary>
+    /// <summary>The sign under the map's pointer, if it asks for the owner or the door of a plot that the player has just staked out; −1 for none.</summary>
     private static int FindCaughtPlot(KeyStops stops, GameForm map) => map.PointedPlace is var (x, y)
         ? stops.Find(stop => (IsButton(stop.Key, GameView.VALUE_LAND_GIVE) || IsButton(stop.Key, GameView.VALUE_LAND_PLACE_ENTRANCE))
             && LumetMath.CheckHitPointRect(x, y, stop.X, stop.Y, stop.W, stop.H)) : -1;

@@ -10,7 +10,7 @@ internal readonly record struct KeyStop(long Key, int Index, int X, int Y, int W
 
     public int Rank { get; init; }
 
-    /// <summary>It stands on the map and moves with it.</summary>
+    /// <summary>Whether the area is a sign over the map, which moves when the map does.</summary>
     public bool IsSign { get; init; }
 
     public int MiddleY => Y + H / 2;

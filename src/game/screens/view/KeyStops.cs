@@ -88,7 +88,9 @@ internal sealed class KeyStops
         return count;
     }
 
-    /// <summary>The place of what's drawn, as arrow keys lead to what one sees. Of a line that is hardly in sight, the part that can be touched.</summary>
+    /// <summary>
+    /// Where an area's picture is drawn, as arrow keys lead to what one sees. For a line of a list that is hardly in sight, only the part that can be touched.
+    /// </summary>
     private static (int X, int Y, int W, int H) GetPlace(TouchComponent area) =>
         area.drawn is var (x, y, w, h) && area.Contains(x + w / 2, y + h / 2) ? (x, y, w, h) : (area.x, area.y, area.width, area.height);
 

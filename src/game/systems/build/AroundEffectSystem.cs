@@ -6,7 +6,7 @@ namespace ecs;
 /// <summary>Facilities make those around them better. Each keeps the totals of what it gains.</summary>
 public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    /// <summary>In updates: what one facility gains is shown one gain after another, at this interval.</summary>
+    /// <summary>When a facility gains several things, they are shown one after another, so many updates apart.</summary>
     private const int CueFrames = 40;
 
     public readonly record struct AroundEffectEffect(Entity Entity, AroundEffect AroundEffect, int Depth);
@@ -150,7 +150,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     private void Show(AroundEffectEffect cue, int type, int value1, int value2, int res, int sebId, int maxFrame, int delay)
     {
         PositionComponent at = cue.Entity.position;
-        // The pulse of a gain is drawn among the buildings, the board that names it over all of them.
+        // The pulse that shows a gain is drawn among the buildings. The board that names the gain is drawn over all of them.
         Entity effect = world_.CreateEffect(at.x, at.y, at.z, type, value1, res, sebId, depth: type == EffectComponent.TYPE_NORMAL, maxFrame: maxFrame,
             parent: cue.Entity, value2: value2);
         effect.effect.frame = -delay;

@@ -31,7 +31,7 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
         Join(e);
     }
 
-    /// <summary>Adds a chip to the block beside it, or begins one.</summary>
+    /// <summary>Adds a chip to the block beside it. Without such a neighbour the chip becomes a new block.</summary>
     public void Join(Entity e)
     {
         if (SearchSameAreaAdjacentTo(e) is { } block) block.block.entities.Add(e);

@@ -6,12 +6,15 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    /// <summary>In dots: the size of a tool's buttons with the number in stock, and what the shortcuts below them and the bars at the top need.</summary>
+    /// <summary>
+    /// The room that a tool's controls need downwards and to each side, and the room kept free for the shortcuts below them and for the bars at the top, all in
+    /// dots.
+    /// </summary>
     private const int ControlsHeight = 94, ControlsSide = 54, ShortcutsRoom = 16, TopBars = 48;
     /// <summary>Where the key that presses a tool's button is drawn: at the button's lower right.</summary>
     private const int ToolKeyX = 21, ToolKeyY = 20;
     private const int DeedY = 28;
-    /// <summary>In dots: the number left in stock is drawn this much, and a cell's height, below the position of the tool's controls.</summary>
+    /// <summary>The number left in stock is drawn so many dots, and a cell's height, below the position of the tool's controls.</summary>
     internal const int StockY = 45;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
@@ -81,9 +84,9 @@ public sealed partial class ChipPlaceSystem
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
         DrawStock(g, pos.x, pos.y + map_.stepZ + StockY);
-        // If the place already has this chip, a second touch would build nothing, so it isn't proposed.
+        // If the place already has this chip, a second touch would build nothing, so the player isn't told to touch again.
         bool isSingle = isRangeMode_ && GetRange().Count == data.unitWidth * data.unitHeight && GetFreeRange().Count > 0;
-        // The first piece of a row already looks as if it stood, so the player is told what it waits for.
+        // After the first touch a row has a single piece, which looks as if it were built already. So the player is told that it takes another touch.
         if (isSingle)
             FukidashiSystem.DrawFukidashi(
                 g, pos.x, pos.y + map_.stepZ + 3 + popupFrame_ / 10 % 2, Language.LT("Just one? Touch again."), AppData.ColorBlack, 10);

@@ -8,13 +8,13 @@ public sealed partial class ChipPlaceSystem
     /// <summary>How far a tool looks for a free place, in cells.</summary>
     internal const int Reach = 24;
     internal const int PraiseFrames = 80;
-    /// <summary>For town halls, in cells: another town lies a town's width away.</summary>
+    /// <summary>How far a tool looks for a free place for a town hall, in cells: a new town lies a town's width away from the others.</summary>
     private const int FarReach = 72;
     private const int NearReach = 6, MaxPuffs = 8, ShadowLength = 3;
 
     private const string InHouse = "It belongs inside a house.";
 
-    /// <summary>In dots: the praise for a new building rises by this much, so it begins that far below the building.</summary>
+    /// <summary>The words of praise for a new building rise by so many dots, so they begin that far below the building.</summary>
     private const int PraiseBelow = 20;
 
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
@@ -41,7 +41,8 @@ public sealed partial class ChipPlaceSystem
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
         bool stays = IsDecoration(data) && !keepsView;
         keepsView |= stays;
-        // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
+        // Some places are offered only when there's no better one: for a door where it would lead nowhere, for an Inn Bed outside an inn, and for a store where
+        // houses fit.
         HashSet<(int, int)> houses = distance < NearReach || IsDecoration(data) ? [] : FindRoomForHouses(data);
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
         TownSystem towns = world_.GetSystem<TownSystem>();
@@ -54,14 +55,14 @@ public sealed partial class ChipPlaceSystem
             Aim(data);
             return;
         }
-        // What is built for a town stays in the one that the player looks at, even where another one is near.
+        // What belongs to a town is first offered a place in the town that the player looks at, even if a place in another town is nearer.
         Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
             : towns.FindTownAtCursor();
         if (!MapCursor.MoveToNearest(world_, wildest == int.MaxValue ? reach : world_.map.width, keepsView,
             cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
                 && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
                 && !IsHidden() && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
-            // The chip rather takes room that houses could have in this town than a place in the next town.
+            // A place in this town where houses would fit is better than any place in the next town.
             && !(town != null && MapCursor.MoveToNearest(world_, distance, keepsView,
                 cell => towns.SearchTown(cell.x, cell.y) == town && IsFreeAt(data, cell) && IsOfUse(data, cell)))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
@@ -70,7 +71,9 @@ public sealed partial class ChipPlaceSystem
         if (stays && !apdat_.frmGame.SeesCursor) MapCursor.ShowFully(world_, new Plot(endLocation_.x, endLocation_.y, 1, 1));
     }
 
-    /// <summary>What belongs beside houses and into their lanes: it's offered right where the player looks.</summary>
+    /// <summary>
+    /// Whether a chip belongs beside houses or into the lanes between them. The tool offers to build such a chip right where the player looks.
+    /// </summary>
     internal static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
         || data.category is MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_PLAZA;
 
@@ -191,7 +194,7 @@ public sealed partial class ChipPlaceSystem
     private int GetLevel(int xi, int yi) =>
         world_.GetSystem<AreaSystem>().GetArea(xi, yi) is { isDestroyed: false } area ? area.area.data.level : int.MaxValue;
 
-    /// <summary>Land that no town has yet, around a chip that would widen one.</summary>
+    /// <summary>How many cells a town would gain if a chip that widens it stood here: land within the chip's reach that no town has yet.</summary>
     private static int CountNewGround(World world, int xi, int yi, MapChipData data)
     {
         int reach = data.facilityData.validRange, side = 2 * reach + 1, count = 0;
@@ -216,7 +219,7 @@ public sealed partial class ChipPlaceSystem
                 && cell.y + data.sizeHeight + reach > area.y);
     }
 
-    /// <summary>Why something would stand idle there. Null when it wouldn't.</summary>
+    /// <summary>Why a chip would be of no use on this cell; null when it would be of use.</summary>
     private static string? FindMisplacement(World world, int xi, int yi, MapChipData data) =>
         TownPlan.Widens(data) ? CountNewGround(world, xi, yi, data) == 0 ? Red("All ground around here<br>has a town already.") : null
         : LandSystem.GetLandHits(world, xi, yi)?.land.houseData is not { } house ? null
@@ -263,7 +266,7 @@ public sealed partial class ChipPlaceSystem
     {
         MapChipData data = mapChipData_!;
         if (isRangeMode_ || isConfirmMode) return null;
-        // When none is left, or all builders are busy, that's said first: another place wouldn't help.
+        // If nothing is left in stock, or all builders are busy, the player is told that first: another place wouldn't help.
         if (!CheckStock(1, data)) return GetShortage(1, data);
         if (NeedsFreeBuilders(data) && !HasRoomForSite(world_)) return Red("All builders are busy.<br>Close this to let them work.");
         List<Vector2D<int>> taken = GetRange().FindAll(cell => !CheckPlace(cell));
@@ -285,7 +288,9 @@ public sealed partial class ChipPlaceSystem
 
     internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
 
-    /// <summary>What is wrong with a place of which some cells are taken. What can't be cleared comes first: without it the rest would be no trouble.</summary>
+    /// <summary>
+    /// What keeps a building from a place of which some cells are taken. If several things do, one that the player can't clear away is named.
+    /// </summary>
     internal static string GetObstacle(World world, List<Vector2D<int>> taken, MapChipData data)
     {
         Vector2D<int> worst = taken.Find(cell => FindUnfitness(world, cell.x, cell.y, data) != null || !CanDemolish(world, cell.x, cell.y)) ?? taken[0];
@@ -300,7 +305,7 @@ public sealed partial class ChipPlaceSystem
     private static bool CanDemolish(World world, int xi, int yi) =>
         DestructSystem.CheckDestruct(world, xi, yi, MapSystem.GetMapChip(world.map, xi, yi, building: true)?.mapChip.data);
 
-    /// <summary>Why a chip doesn't belong on a cell. Null when only what stands there is in the way.</summary>
+    /// <summary>Why a chip can't be placed on a cell. Null when the only reason is that something else stands there.</summary>
     private static string? FindUnfitness(World world, int xi, int yi, MapChipData data)
     {
         if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");

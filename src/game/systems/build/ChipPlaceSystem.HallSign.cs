@@ -3,7 +3,10 @@ namespace ecs;
 // Signposts lead guests to a town: while its hall is out of sight, a sign at the edge of the view tells where it lies.
 public sealed partial class ChipPlaceSystem
 {
-    /// <summary>In dots of the view. What is above and below belongs to the bars.</summary>
+    /// <summary>
+    /// The sign's radius, and how far its middle stays away from the sides, the top and the bottom of the view, in dots. The bars lie at the top and the
+    /// bottom.
+    /// </summary>
     private const int SignRadius = 15, SignSide = 24, SignTop = 90, SignBottom = 110;
 
     private static readonly int signLight_ = Graphics.GetColorOfRGB(255, 214, 84), signDark_ = Graphics.GetColorOfRGB(74, 44, 20),

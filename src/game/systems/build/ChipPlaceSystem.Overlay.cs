@@ -16,7 +16,7 @@ public sealed partial class ChipPlaceSystem
         List<Vector2D<int>> range = GetRange();
         MarkCells(g, range, data);
         List<Vector2D<int>> free = GetFreeRange();
-        // The preview shows only what will be laid of a row: the marks of the rest stay red.
+        // Of a row, the preview shows only the pieces that can be laid. The marks of the other cells stay red.
         if (free.Count >= data.sizeWidth * data.unitWidth * data.sizeHeight * data.unitHeight)
             DrawPreview(g, world_, IsDragChip(data) ? free : range, origin, data, dir_);
         DrawBelowMouse(g, data);
@@ -162,7 +162,7 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    /// <summary>Whether nobody could reach an entrance there.</summary>
+    /// <summary>Whether nobody could reach an entrance on this cell.</summary>
     private bool IsWalledIn(Vector2D<int> cell)
     {
         LandSystem lands = world_.GetSystem<LandSystem>();

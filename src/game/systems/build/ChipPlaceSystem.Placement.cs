@@ -15,7 +15,9 @@ public sealed partial class ChipPlaceSystem
         public required bool ConstructStart, Animation;
         public int LimitLevel;
         public readonly List<Entity> Placed = [];
-        /// <summary>In updates: how much later the next chip pops up. It grows with each, so that they pop up one after another.</summary>
+        /// <summary>
+        /// How many updates later than the first chip the next one pops up. The number grows with each chip, so that they pop up one after another.
+        /// </summary>
         public int Stagger;
     }
 
@@ -97,7 +99,7 @@ public sealed partial class ChipPlaceSystem
             && MapSystem.GetMapChip(map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true } road
             && road.mapChip.data.type == MapChipData.TYPE_ROAD);
 
-    /// <summary>Most buildings stand on bare ground, whatever grew there.</summary>
+    /// <summary>Whether the cells first get plain ground, whatever grew there, when a building is placed on them. Most buildings need that.</summary>
     private static bool NeedsGround(MapChipData data) =>
         data.type == MapChipData.TYPE_BUILDING && data.category is not (MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_FEED
             or MapChipData.CATEGORY_ENEMY_GENERATOR or MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT);

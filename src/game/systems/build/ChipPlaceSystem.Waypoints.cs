@@ -7,7 +7,9 @@ public sealed partial class ChipPlaceSystem
         [MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_BARRIER_ENTRANCE, MapChipData.CATEGORY_ENTRANCE];
     private static readonly int[] WaypointNeighborCategories = [.. WaypointCategories, MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_AIR_DEPOT];
 
-    /// <summary>In cells: the next signpost is proposed so much nearer than this one reaches, as it may have to stand a little further on.</summary>
+    /// <summary>
+    /// The tool proposes the next signpost so many cells before the end of the last one's reach, as the player may have to place it a little further on.
+    /// </summary>
     private const int Slack = 2;
 
     private (Entity Facility, bool HasNeighbor)[] waypointFacilityStates_ = [];

@@ -91,7 +91,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         (int dx, int dy) = (cursor.x - held.x, cursor.y - held.y);
         if (view_.IsTouch())
         {
-            // Until the finger moves, the cursor is still where the line ends, and the line stays.
+            // Until the finger moves, the cursor is still at the end of the row of chips, so the row mustn't follow the cursor yet.
             if (!apdat_.frmGame.IsDraggingPlan) return true;
             startLocation_ = new Vector2D<int>(startLocation_.x + dx, startLocation_.y + dy);
             endLocation_ = new Vector2D<int>(endLocation_.x + dx, endLocation_.y + dy);
@@ -206,8 +206,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     }
 
     /// <summary>
-    /// Whether the chip may only be placed while one more site can be opened, even if it's built at once itself. That isn't so for the end of a row that was
-    /// begun, nor for a hedge or wall beside a site of its own kind.
+    /// Whether the chip may only be placed while the builders can take on one more site. That also holds for a chip that is built at once, but not for the end
+    /// of a row that was begun, nor for a hedge or wall beside a site of its own kind.
     /// </summary>
     private bool NeedsFreeBuilders(MapChipData data) =>
         !isRangeMode_ && !world_.GetSystem<ConstructionSystem>().IsBesideSiteOf(data, endLocation_.x, endLocation_.y);
@@ -343,7 +343,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         placedFrame_ = popupFrame_;
     }
 
-    /// <summary>In updates: a press that comes so soon after the last one doesn't build what the tool has offered by itself.</summary>
+    /// <summary>After a building has been placed, the tool offers a place for another one. A press within so many updates doesn't build there yet.</summary>
     private const int Hurry = 12;
     private (int X, int Y) offered_;
 
@@ -383,7 +383,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             dir_ = dir;
             return;
         }
-        // Where a field or the fence next door lies right outside, the plot's own ground tells which way the entrance looks.
+        // A field or the neighbours' fence may lie right before the entrance. The entrance then looks away from the plot's own ground.
         int within = Array.FindIndex(Direction.DIRECTIONS, dir => MapSystem.GetNeighborMapChip(map_, endLocation_.x, endLocation_.y, dir)
             is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_LAND or MapChipData.TYPE_FLOOR });
         if (within >= 0) dir_ = Direction.Invert(Direction.DIRECTIONS[within]);

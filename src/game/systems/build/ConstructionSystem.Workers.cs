@@ -7,7 +7,7 @@ public sealed partial class ConstructionSystem
     public const int MAX_WORKERS = 3;
 
     private const int Outside = -1;
-    /// <summary>In cells: how far away the next piece of a hedge or wall may be for a builder to go on with it.</summary>
+    /// <summary>How many cells away the next piece of a hedge or wall may be for a builder to go on with it.</summary>
     private const int NextPiece = 5;
 
     [NotSerialized] private readonly List<Entity> priorityResidents_ = [];
@@ -89,7 +89,7 @@ public sealed partial class ConstructionSystem
         e is { hasHuman: true, hasAI: true, hasParameter: true } && e.parameter.GetValue(Param.HP) >= 1 && e.ai.priorityState == AIComponent.NoState
         && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE | HumanComponent.FLAG_SLEEPY);
 
-    /// <summary>Who has finished a piece goes on with the next one, unless something that stands alone waits for a builder.</summary>
+    /// <summary>Who has finished a piece of a hedge or wall goes on with the next piece, unless another kind of site in the town waits for a builder.</summary>
     internal Entity? FindNextPiece(Entity worker, Entity finished)
     {
         if (!HasTime(worker) || !IsPiece(finished)) return null;

@@ -7,7 +7,10 @@ namespace ecs;
 public sealed partial class ConstructionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int SearchInterval = 20;
-    /// <summary>In a town where nobody lives, neighbours clear burn marks. In each search interval they do a fifth of what a builder does.</summary>
+    /// <summary>
+    /// In a town where nobody lives, neighbours clear burn marks, a fifth as fast as a builder: in each SearchInterval they do what takes a builder so many
+    /// updates.
+    /// </summary>
     private const int NeighboursWork = 4;
     internal const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
     private const int Stages = 3;
@@ -107,7 +110,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         return work.passingFrame > work.endFrame;
     }
 
-    /// <summary>Puts back the ground on which the finished thing will stand.</summary>
+    /// <summary>Replaces the chips of the building site by the ground on which the finished thing will stand.</summary>
     private void ClearSite(Entity site)
     {
         foreach (Entity chip in EnumerateChips(site.mapChipRect)) chip.seb.frame = 0;
@@ -162,7 +165,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         return count + sites.Count;
     }
 
-    /// <summary>One of many that make a hedge or wall, each with a site of its own.</summary>
+    /// <summary>Whether this is the site of a single piece of a hedge or wall.</summary>
     private static bool IsPiece(Entity site) => site.hasCell && IsConstructionParent(site) && IsLaidInRows(site.construction.data);
 
     private static bool IsLaidInRows(MapChipData data) => data.Check(MapChipData.FLAG_STRAIGHT_SELECT);
@@ -209,7 +212,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         if (subset_.count == 0 || !apdat_.CheckStartFlag(AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetButtonsBottom(view_.GetGameWidth() - 70);
-        // The bar that tells of a finished errand has a rim at its top, which this button mustn't cover.
+        // The button that skips building work mustn't cover the rim at the top of the bar that tells of a finished errand.
         if (top < view_.GetGameHeight()) top -= BarRim;
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
         apdat_.resGame.DrawTouchButton(

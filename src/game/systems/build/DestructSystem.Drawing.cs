@@ -35,7 +35,10 @@ public sealed partial class DestructSystem
         SubForm.DrawAssistPopup(g, popupFrame_, text);
     }
 
-    /// <summary>What the tool would demolish here. Ground takes its tree along, which is what the player sees there, so the tree is named first.</summary>
+    /// <summary>
+    /// The names of what the tool would demolish here. A tree goes along with the ground on which it stands. The tree is named first, as that is what the
+    /// player sees.
+    /// </summary>
     internal string NameWhatGoes()
     {
         string name = mapChipData_!.name;

@@ -94,7 +94,7 @@ public sealed partial class DestructSystem
             CellSystem.DestroyChild(MapSystem.GetMapChip(world.map, foot.cell.xi, foot.cell.yi, building: false), storey);
     }
 
-    /// <summary>What is stacked on a building, from below.</summary>
+    /// <summary>What is stacked on a building, the lowest piece first.</summary>
     internal static Entity[] GetStoreys(Entity foot)
     {
         if (foot.mapChip.data.facilityData is not { combinatoin: FacilityData.COMBINATION_STACK, chips: { } storeys }

@@ -3,7 +3,7 @@ namespace ecs;
 // What is still being built can be taken back.
 public sealed partial class DestructSystem
 {
-    /// <summary>The first cell of the site to which a chip belongs. Null when nothing is being built there, or something burnt stands up again.</summary>
+    /// <summary>The first cell of the site to which a chip belongs. Null when nothing is being built there, or a burnt building is being rebuilt.</summary>
     private static Entity? FindSite(Entity chip) =>
         chip is { hasConstruction: true, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_CONSTRUCTION }
         && MapSystem.GetMapChip(chip.world.map, chip.construction.parentXi, chip.construction.parentYi, building: true)
@@ -12,7 +12,7 @@ public sealed partial class DestructSystem
     /// <summary>What a chip is, or what a building site will be when it's finished.</summary>
     internal static MapChipData GetMeant(Entity chip) => FindSite(chip)?.construction.data ?? chip.mapChip.data;
 
-    /// <summary>Not for town halls, nor for a piece of a house, which belongs to its plot.</summary>
+    /// <summary>Whether a building site can be taken back. Sites of town halls can't, and neither can those of walls or furniture on a house's plot.</summary>
     private static bool CanTakeBack(Entity site) => site.construction.data.category != MapChipData.CATEGORY_TOWN_HALL
         && LandSystem.GetLandHits(site.world, site.cell.xi, site.cell.yi) == null;
 

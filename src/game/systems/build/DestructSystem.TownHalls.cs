@@ -7,7 +7,9 @@ public sealed partial class DestructSystem
 {
     public readonly record struct ConditionOfTownHallDestruciton(string Text, bool IsMet);
 
-    /// <summary>In dots of the screen. The height is that without the conditions.</summary>
+    /// <summary>
+    /// The panel's width, its height without the conditions, the height of each condition, and where the realm's values end; in dots of the screen.
+    /// </summary>
     private const int PanelWidth = 170, PanelHeight = 52, RowHeight = 16, ValuesBottom = 66;
 
     private static readonly int[] PanelColors = [Color(62, 46, 31), Color(183, 162, 142), Color(125, 114, 97), Color(125, 114, 97), Color(201, 190, 169)];

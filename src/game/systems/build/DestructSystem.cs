@@ -6,7 +6,7 @@ namespace ecs;
 [NotSerialized]
 public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    /// <summary>In materials: ornaments that cost less are demolished without a question.</summary>
+    /// <summary>Ornaments that cost fewer materials than this are demolished without a question.</summary>
     private const int DearOrnament = 12;
     private const string DemolishQuestion = "Demolish <0>?<br><co=d94646>What it cost is lost.</co>";
 

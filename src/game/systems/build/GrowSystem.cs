@@ -17,7 +17,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     private int farmFrame_;
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private MapComponent map_ = null!;
-    // By the category of ground on which nature grows: all such chips, those in the realm, and of these the bare and the overgrown ones.
+    // The cells on which nature can grow, by the category of their ground: those of the whole map, those of the realm, and the realm's bare and overgrown ones.
     [NotSerialized]
     private readonly List<Entity>[] allChipLists_ = MakeLists(), territoryChipLists_ = MakeLists(), territoryEmptyChipLists_ = MakeLists(),
         territoryPlacedChipLists_ = MakeLists();
@@ -97,7 +97,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         chip is { isDestroyed: false, hasMapChip: true, hasCell: true }
         && chip.mapChip.data is { type: MapChipData.TYPE_FARMING or MapChipData.TYPE_TERRAIN } data && GetCategoryIndex(data.category) != -1;
 
-    /// <summary>Whether this terrain lies under fog. Land that nobody has seen yet counts as terrain all the same.</summary>
+    /// <summary>Whether a chip is terrain that still lies under fog.</summary>
     private static bool IsUnderSmoke(Entity chip) =>
         IsTerrain(chip) && chip.cell.children.Exists(
             child => child is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_HIDE });
@@ -213,7 +213,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
                     if (MapSystem.GetMapChip(map_, x, y, building: false) is { isDestroyed: false } ground
                         && GetCategoryIndex(ground.mapChip.data.category) is var i and not -1)
                     {
-                        // Whoever felled a tree under a building would level the building with it.
+                        // A tree that stayed under a new building could still be felled, and that would level the building.
                         if (ground != chip && GetNature(ground) is { } nature) world_.DestroyEntities([nature]);
                         territoryEmptyChipLists_[i].TakeOut(ground);
                     }

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Knows what one stands on at each cell, and lifts those who move onto it.</summary>
 public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    /// <summary>In updates: each cell is looked at anew after so many, as no event tells of some changes.</summary>
+    /// <summary>Each cell is looked at anew after so many updates, as no event tells of some changes.</summary>
     private const int Round = 5 * Define.UPDATES_PER_SECOND;
 
     private const float Any = float.NegativeInfinity;
@@ -61,7 +61,7 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
         if (first < surfaces_.Length) surfaces_.AsSpan(first, Math.Min(part, surfaces_.Length - first)).Fill(Surface.Unknown);
     }
 
-    /// <summary>To be called for a cell on which something was put, taken away or turned into something else.</summary>
+    /// <summary>Lets the system measure a cell anew. To be called when something was put on the cell, taken away or turned into something else.</summary>
     public void Forget(CellComponent cell)
     {
         if (Knows(cell.xi, cell.yi)) surfaces_[cell.yi * map_.width + cell.xi] = Surface.Unknown;

@@ -17,18 +17,19 @@ public sealed partial class LandPlaceSystem
         foreach (IGrouping<MapChipData, Vector2D<int>> alike in cellLocations_.FindAll(cell => !CheckPlace(cell))
             .GroupBy(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data))
             DestructSystem.DestructChip(world_, alike.First().x, alike.First().y, alike, rangeMode: true, addStock: alike.Key.type == MapChipData.TYPE_BARRIER);
-        // The plot can lie there now. This chooses the town that has the ground, which pays for the plot.
+        // Now that the ground is clear, the town to which it belongs is chosen: that town pays for the plot.
         UpdateCellLocations();
     }
 
     /// <summary>
-    /// The town that has no room for the plot, and what to do about it, while the tool is still over its ground. A corner may reach into the next
-    /// town.
+    /// The town that has no room for the plot, and what to do about it. Null when the tool has left that town, or has come to a place where the plot fits.
     /// </summary>
     private (Entity Town, string Text)? FullHere =>
         full_ is { } full && TownSystem.IsTownTerritory(full.Town, cursorLocation.x, cursorLocation.y) && !CheckPlace(cellLocations_) ? full : null;
 
-    /// <summary>What is in the plot's way; null when nothing is. What the button with the tick can clear is only named when nothing else is.</summary>
+    /// <summary>
+    /// Tells what is in the plot's way; null when nothing is. Things that the button with the tick can clear are only named if nothing else is in the way.
+    /// </summary>
     private string? FindObstacle()
     {
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));

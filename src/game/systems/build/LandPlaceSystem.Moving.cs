@@ -2,7 +2,7 @@ namespace ecs;
 
 public sealed partial class LandPlaceSystem
 {
-    /// <summary>Exchanges a plot, with all that stands on it, for the plain ground of another place. Both may share cells.</summary>
+    /// <summary>Exchanges a plot, with all that stands on it, for the plain ground of another place. The two places may overlap.</summary>
     private bool MoveLand(List<Vector2D<int>> cells)
     {
         if (srcLand_.IsNullOrDestroyed() || cells.Count == 0) return false;
@@ -42,7 +42,8 @@ public sealed partial class LandPlaceSystem
         foreach (Entity ground in plot) Move(ground, dx, dy, moved);
         foreach (Entity ground in fresh)
         {
-            // Ground that the plot displaces takes its old place: it goes back by one move, or by several where both places overlap.
+            // Ground that the plot displaces goes to where the plot was: as far back as the plot has moved, or several times as far where the plot's old and
+            // new place overlap.
             int steps = 1;
             while (IsCovered(ground.cell.xi - steps * dx, ground.cell.yi - steps * dy)) steps++;
             Move(ground, -steps * dx, -steps * dy, moved);
@@ -59,7 +60,7 @@ public sealed partial class LandPlaceSystem
         bool IsCovered(int x, int y) => x >= sx + dx && x < sx + dx + width_ && y >= sy + dy && y < sy + dy + height_;
     }
 
-    /// <summary>The ground of two cells changes places, with all that lies and stands on it. Where no facility stands, plain ground is laid first.</summary>
+    /// <summary>Exchanges the ground of two cells, with all that lies and stands on it. A cell without a facility first gets plain ground.</summary>
     internal static void ExchangeCells(World world, Vector2D<int> a, Vector2D<int> b)
     {
         if ((a.x, a.y) == (b.x, b.y)) return;

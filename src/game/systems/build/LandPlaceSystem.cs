@@ -6,7 +6,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public const int MODE_NEW_LAND = 0;
     public const int MODE_REPLACE = 1;
 
-    /// <summary>In updates: so long a new plot is seen before the view follows the tool to the next place.</summary>
+    /// <summary>For how many updates the player sees a new plot before the view follows the tool to the next place.</summary>
     private const int SeenBeforeNext = 40;
 
     private int createdLandsNum_;
@@ -17,7 +17,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
     /// <summary>The last plot that was laid out since the player took the tool, null for none.</summary>
     [NotSerialized] private Plot? placed_;
-    /// <summary>Updates until the view follows the tool to the next place: until then the player sees what has been laid out.</summary>
+    /// <summary>For how many more updates the view stays on the plot that was just laid out, before it follows the tool to the next place.</summary>
     [NotSerialized] private int viewRest_;
     [NotSerialized] private int mode_;
     /// <summary>The plot to move.</summary>
@@ -139,7 +139,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     public void Update(int frameCount)
     {
-        // When keys move the tool, the view has followed it already: it needn't rest at the last plot any longer.
+        // When keys have moved the tool, the view has gone along. So the view no longer rests at the plot that was laid out last.
         if (apdat_.frmGame.WasCursorMoved) viewRest_ = 0;
         if (viewRest_ > 0 && --viewRest_ == 0 && GetDragRect() is { } next) MapCursor.ShowFully(world_, new Plot(next.x, next.y, next.width, next.height));
         // Whoever presses a key once too often mustn't lay out a plot that they haven't seen yet.

@@ -20,10 +20,10 @@ internal readonly record struct Plot(int X, int Y, int Width, int Height);
 /// <summary>Lays out plots edge to edge, so that as many as possible fit later and each has a side for its door.</summary>
 internal sealed class PlotPlan
 {
-    /// <summary>In cells: the side that plots still to come are expected to have.</summary>
+    /// <summary>How many cells long the sides of later plots are expected to be.</summary>
     private const int UsualSide = 7;
 
-    /// <summary>The orders in which cells are tried: from each corner, by rows and by columns. One of them fits more plots than another.</summary>
+    /// <summary>The orders in which cells are tried: from each corner, by rows and by columns. Some orders find room for more plots than others.</summary>
     private static readonly (int X, int Y)[] ways_ = [(1, 1000), (-1, 1000), (1, -1000), (-1, -1000), (1000, 1), (1000, -1), (-1000, 1), (-1000, -1)];
 
     private readonly PlotGround[] cells_;
@@ -64,8 +64,10 @@ internal sealed class PlotPlan
         return true;
     }
 
-    /// <summary>The place for one more plot, with how many of the usual size still fit then; null when the town is full. Of those that leave the most room, the
-    /// nearest.</summary>
+    /// <summary>
+    /// Finds the place for one more plot that leaves the most room for others; of several such places, the nearest. Room is how many further plots of the usual
+    /// size still fit beside the new one. Null when the town is full.
+    /// </summary>
     public (Vector2D<int> Place, int Room)? FindPlace(int width, int height, int nearX, int nearY, PlotGround least = PlotGround.Free)
     {
         (int Room, int Way) best = (-1, 0);

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>How a town is laid out: its houses stand around a square, where the other buildings are.</summary>
 internal sealed class TownPlan
 {
-    /// <summary>In cells: from the hall's fence to the edge of the town's square.</summary>
+    /// <summary>The town's square reaches so many cells beyond the hall's fence.</summary>
     private const int Square = 4;
 
     private readonly World world_;
@@ -19,7 +19,7 @@ internal sealed class TownPlan
     private bool HasGrown => TownSystem.GetTownAreaExpansionRadius(town_.town.townhall) > town_.town.townhall.mapChip.data.facilityData.validRange;
 
     /// <param name="moving">A plot whose ground counts as free.</param>
-    /// <param name="widening">What is still to be built, and how far around it the town would then reach.</param>
+    /// <param name="widening">Where a building that widens the town is still to be built, and how many cells to each side of it the town then has.</param>
     public TownPlan(World world, Entity town, Entity? moving = null, (Vector2D<int> Cell, int Reach)? widening = null)
     {
         (world_, town_, moving_, widening_) = (world, town, moving, widening);
@@ -61,7 +61,7 @@ internal sealed class TownPlan
             ?? FindBeyondHedge()) is not var (place, room)) return null;
         return (new(place.x + left_, place.y + top_), room);
 
-        // When the town has grown beyond its old hedge, that only stands in the way.
+        // If the town has grown beyond its old hedge, a plot may also take the place of that hedge.
         (Vector2D<int> Place, int Room)? FindBeyondHedge()
         {
             if (!HasGrown) return null;
@@ -82,7 +82,10 @@ internal sealed class TownPlan
     public bool HasPlace(int width, int height) =>
         Lay(false).HasPlace(width, height) || Lay(false).HasPlace(width, height, PlotGround.Wild) || FindPlace(width, height, new(left_, top_)) != null;
 
-    /// <summary>A place for this plot that leaves room for more other plots than where it lies now, and for how many.</summary>
+    /// <summary>
+    /// A place that would leave room for more other plots than the place where this plot lies now, and how many would fit then. Null when there is no such
+    /// place.
+    /// </summary>
     public static (Vector2D<int> Place, int Room)? FindBetterPlace(World world, Entity land)
     {
         if (world.GetSystem<LandSystem>().FindTown(land) is not { isDestroyed: false } town) return null;

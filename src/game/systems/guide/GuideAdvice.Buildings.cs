@@ -6,8 +6,11 @@ internal sealed partial class GuideAdvice
     /// <summary>Advice that leads to something that stands on the map.</summary>
     private static Advice At(Entity place, string text, string args = "") => new(Language.LT(text, args), Place: GetCell(place));
 
-    /// <summary>Suggests a building, if the player has its plan and can pay it. If no names are given, only while no such building stands anywhere.</summary>
-    /// <param name="names">What else the text names after the building.</param>
+    /// <summary>
+    /// Suggests a building, if the player has its plan and can pay for it. Without <paramref name="names"/> it's suggested only while no such building stands
+    /// anywhere.
+    /// </summary>
+    /// <param name="names">Further names to put into the text, after that of the building.</param>
     private Advice? Suggest(MapChipData? chip, string text, string? names = null) =>
         chip is not { facilityData.hasStock: true } || names == null && HasBuiltOne(chip) || !CanBePaid(chip) ? null
             : new(Language.LT(text, names == null ? chip.name : chip.name + "\t" + names), chip);
@@ -52,13 +55,15 @@ internal sealed partial class GuideAdvice
         && !(HasOneTown && chip.category == MapChipData.CATEGORY_CART_PARK)
         && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && !HasBuiltOne(chip);
 
-    /// <summary>For when something new costs more than any town can store.</summary>
+    /// <summary>Tells how to get larger stores when a new kind of building costs more than any town can store.</summary>
     private Advice? FindLackOfRoom() =>
         FindChip(chip => IsNew(chip) && !CanBePaid(chip) && HasNoRoomFor(chip)) is { } chip ? GetRoomAdvice(chip, Towns[0]) : null;
 
     private bool HasNoRoomFor(MapChipData chip) => Array.TrueForAll(Towns, town => WarehouseSystem.FindLackOfRoom(town, chip.facilityData.GetCosts()) != null);
 
-    /// <summary>Null when the town only has to wait for what a building costs.</summary>
+    /// <summary>
+    /// How the town's stores can be made large enough for what a building costs. Null when they are large enough already, or when nothing enlarges them.
+    /// </summary>
     private Advice? GetRoomAdvice(MapChipData chip, Entity town)
     {
         if (WarehouseSystem.FindLackOfRoom(town, chip.facilityData.GetCosts()) is not { } lack

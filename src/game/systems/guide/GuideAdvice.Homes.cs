@@ -69,7 +69,9 @@ internal sealed partial class GuideAdvice
         return false;
     }
 
-    /// <summary>For when somebody stays without a home, as no plot fits. That can be so for long, so the player can pass this advice over.</summary>
+    /// <summary>
+    /// What to do when somebody stays without a home, as the town has no room for another plot. This may last long, so the player can pass the advice over.
+    /// </summary>
     private Advice? FindFullTown()
     {
         if (GetCrowdedTowns() is not { Length: > 0 } crowded || GuideSteps.FindPlot() is not { facilityData.hasStock: true } plot

@@ -11,7 +11,7 @@ internal sealed partial class GuideAdvice
     /// <summary>A town with no more people than this is too weak if all of them have fallen within so many updates.</summary>
     private const int SmallTown = 3, FallsTime = 6000;
 
-    /// <summary>Who has fallen lately, and when.</summary>
+    /// <summary>The residents who were wounded lately, each with the update in which it happened.</summary>
     private readonly Queue<(Entity Who, int Time)> falls_ = [];
 
     private static SubForm OpenExplorers() => SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
@@ -42,7 +42,7 @@ internal sealed partial class GuideAdvice
                 });
         return null;
 
-        // Whether nobody is left to build. A ruler who has stayed doesn't count, as they'd be alone with it. A single explorer is no reason to worry yet.
+        // Whether nobody is left to build. A ruler who has stayed doesn't count: they would have to build alone. A single explorer is no reason to worry yet.
         bool IsEmptied(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false) is var people
             && people.Any(IsExploring) && people.Count(IsAway) > 1 && people.All(e => e.human.job.isKing || IsAway(e));
     }
@@ -85,7 +85,7 @@ internal sealed partial class GuideAdvice
 
     private static bool IsExploring(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH);
 
-    /// <summary>For when a town has room, and there's nobody who would come.</summary>
+    /// <summary>Advice for when a town has room, but nobody is left whom the player could call.</summary>
     internal Advice? FindJob()
     {
         if (TownSystem.IsAnybodyWaiting(world_) || FindRoomyTown() == null) return null;

@@ -19,7 +19,7 @@ internal sealed partial class GuideAdvice : GuideEyes
         Trouble,
         /// <summary>While the builders are at work for the step.</summary>
         DuringWork,
-        /// <summary>When no step runs.</summary>
+        /// <summary>Said when no step of the guide runs.</summary>
         Free,
         /// <summary>Said when no step runs. Once touched, it makes way for the next idea.</summary>
         Idea,
@@ -85,8 +85,8 @@ internal sealed partial class GuideAdvice : GuideEyes
     ];
 
     /// <summary>
-    /// In updates: how often she looks for new ideas, as that takes a while. And how long she speaks of a rank that only takes waiting, before other advice
-    /// has its turn.
+    /// How many updates pass before she looks for new ideas again, as that takes a while. And for how many updates she speaks of a rank that only takes
+    /// waiting, before other advice has its turn.
     /// </summary>
     private const int IdeaInterval = 60, TurnLength = 1200;
 
@@ -132,7 +132,7 @@ internal sealed partial class GuideAdvice : GuideEyes
 
     public void Frame() => frames_++;
 
-    /// <param name="step">The one that runs.</param>
+    /// <param name="step">The guide's step that runs now; null for none.</param>
     public Advice? Find(TutorialData? step)
     {
         spoken_ = null;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-// Her words leave free what is to be seen and touched.
+// The guide's words move aside, so that they don't cover what the player has to see or touch.
 internal sealed partial class GuideBalloon
 {
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50;
@@ -15,7 +15,7 @@ internal sealed partial class GuideBalloon
 
     public void LeaveInSight(Entity building) => shown_ = building;
 
-    /// <summary>Answers how far her words step aside. They stay where they have gone, unless that's no longer needed.</summary>
+    /// <summary>Answers how far the guide's words move aside from their usual place. They return when that place has been free for a while.</summary>
     private (int X, int Y) StepAside(int x, int y, int width, int height, int right, Pos sheep)
     {
         FindSights(sheep);

@@ -20,7 +20,7 @@ internal sealed partial class GuideBalloon(World world)
     private bool peeks_;
     /// <summary>Whether her words had to step so far aside that nobody would see whose they are.</summary>
     private bool isLeftBehind_;
-    /// <summary>Where she stands when she peeps out behind her balloon, in dots of the view.</summary>
+    /// <summary>Where the guide stands when she peeps out behind her balloon, in dots of the view.</summary>
     private (int X, int Y) peek_;
 
     private static AppData apdat_ => AppData.GetInstance();
@@ -52,7 +52,8 @@ internal sealed partial class GuideBalloon(World world)
             if (!Language.IsWakachiStyle()) textLayout_.SetLineSpace(2);
             textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
             textLayout_.SetText(text);
-            // Words are there at once, and not letter by letter, when only their figures have changed, or when she returns to them after a word in between.
+            // Words are there at once, and not letter by letter, when only their figures have changed, or when she repeats what she said right before her
+            // latest words.
             if (isSaid) textLayout_.Flush();
         }
         textLayout_.Frame();
@@ -77,7 +78,7 @@ internal sealed partial class GuideBalloon(World world)
         GameForm screen = apdat_.frmGame;
         (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
         int right = view_.GetGameWidth() - ButtonsWidth - width;
-        // The words lie to her left, away from the hall; farther down where the edge of the screen pushes them towards it.
+        // The guide's words lie to the left of her, away from the town hall. If the left edge of the screen pushes them to the right, they lie lower.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(GetLowest(x, height), PanelHeight));
         bool isHidden = IsHidden(sx, sy);
@@ -118,8 +119,8 @@ internal sealed partial class GuideBalloon(World world)
     private int GetLowest(int x, int height) => world.GetSystem<InfoSystem>().GetButtonsBottom(x) - ShortcutsHeight - NamesHeight - height;
 
     /// <summary>
-    /// Whether she's out of sight, behind the panel or behind a grown town's signs: then she peeps out behind her balloon, so that the words still have a
-    /// speaker.
+    /// Whether the guide is out of sight, behind the panel or behind a grown town's signs: then she peeps out behind her balloon, so that the words still have
+    /// a speaker.
     /// </summary>
     private bool IsHidden(int sx, int sy)
     {

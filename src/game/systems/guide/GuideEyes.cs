@@ -38,7 +38,7 @@ internal abstract class GuideEyes(World world)
         return false;
     }
 
-    /// <summary>The middle of a plot that waits for something.</summary>
+    /// <summary>The middle of a plot with this flag: one that waits for its owner, for example, or for an entrance.</summary>
     protected (int Xi, int Yi)? FindPlotWith(int flag, Entity? town = null)
     {
         foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())

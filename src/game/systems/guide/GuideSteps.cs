@@ -19,15 +19,18 @@ internal sealed class GuideSteps : GuideEyes
         public int? Sign { get; init; }
         /// <summary>Where the sign is that is to be touched. Her words lead there.</summary>
         public Func<(int Xi, int Yi)?>? Place { get; init; }
-        /// <summary>Whether the player can't do the step yet: then her advice tells what to do first.</summary>
+        /// <summary>Whether the player can't do the step yet. The guide's advice then tells what to do first.</summary>
         public Func<bool>? IsBlocked { get; init; }
         /// <summary>To be said instead of the step's own words.</summary>
         public Func<string?>? News { get; init; }
         /// <summary>Tells how far the player is. It's given how much the step asks for.</summary>
         public Func<int, string>? Progress { get; init; }
-        /// <summary>Whether what the player did for the step before may be undone: then she speaks of that one again.</summary>
+        /// <summary>Whether the player can undo what the step before asked for. Once they have, she speaks of that step again.</summary>
         public bool GoesBack { get; init; }
-        /// <summary>The value of a button that has no key on a gamepad; 0 for that of the step's menu.</summary>
+        /// <summary>
+        /// For players with a gamepad: the value of a button without a key of its own, to which the guide explains the way. 0 stands for the button of the
+        /// step's menu.
+        /// </summary>
         public int? PadButton { get; init; }
     }
 
@@ -102,7 +105,7 @@ internal sealed class GuideSteps : GuideEyes
         return step;
     }
 
-    /// <summary>Whether the step asks for a house: builders work on it, and then it needs a door.</summary>
+    /// <summary>Whether the step asks for a finished house. Builders work on it first, then the player has to choose its front door.</summary>
     public static bool IsWork(TutorialData step) => step.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..];
 
     /// <summary>Whether what the step asks for is placed, and waits for its builders.</summary>
@@ -114,7 +117,7 @@ internal sealed class GuideSteps : GuideEyes
         return false;
     }
 
-    /// <summary>The first kind of plot that the player has left. The last one of a kind may be used up.</summary>
+    /// <summary>The first kind of plot that is still in stock. If all are used up, the first kind that the player knows.</summary>
     public static MapChipData? FindPlot()
     {
         MapChipData[] plots = Array.FindAll(
@@ -125,7 +128,7 @@ internal sealed class GuideSteps : GuideEyes
     private JobData? FindThinker() => People.Any(CanStudy) ? null : Array.Find(Data.jobData, job => job is { isFound: true, recruitChancesNum: > 0 }
         && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
 
-    /// <summary>Somebody who could work in a Thinking Shed, as long as nobody does: until then nothing can be studied.</summary>
+    /// <summary>While nobody has a place to study, nothing can be studied. This finds somebody who could work in a Thinking Shed.</summary>
     private Entity? FindIdleThinker() => world_.GetSystem<ResearchSystem>().GetResearchers(inRunning: true).Count > 0 ? null : People.FirstOrDefault(CanStudy);
 
     private string? GetStudyNews()

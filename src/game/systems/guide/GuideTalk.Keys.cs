@@ -28,7 +28,7 @@ internal sealed partial class GuideTalk
         }
     }
 
-    /// <summary>Whether she has said that a key leads to a button.</summary>
+    /// <summary>Whether the guide has explained which key leads to this button.</summary>
     public bool HasToldWayTo(long button) => ExplainedButton is { } told && GetSpeech().Id == SpokenStep!.id
         && (SpokenStep.id == FirstCall ? button >> 16 == told >> 16 : button == told);
 

@@ -3,17 +3,18 @@ namespace ecs;
 /// <summary>What the guide says now, of the step that runs or else of her advice, and where a touch on it leads.</summary>
 internal sealed partial class GuideTalk : GuideEyes
 {
-    /// <summary>What a touch on her advice has instead of a step's id.</summary>
+    /// <summary>The id of the guide's words when they are advice. Words that explain a step have the step's id.</summary>
     public const int AdviceId = 0xFFFF;
 
     private const int ComfortFrames = 600, ComfortPauseFrames = 12000, QuietFrames = 6000;
     /// <summary>
-    /// In updates: so long her advice may cover a piece of the town before it becomes three dots, and so long it stays three dots if it comes again.
+    /// After ReadFrames updates her advice shrinks to three dots, so that it no longer covers a piece of the town. If the same advice comes again within
+    /// ToldFrames updates after that, it appears as three dots at once.
     /// </summary>
     private const int ReadFrames = 600, ToldFrames = 12000;
     /// <summary>Up to this rank of the best town she comforts players when somebody has fallen. Later only a notice tells of it.</summary>
     private const int ComfortedRanks = 10;
-    /// <summary>In cells: people who are out and no farther apart than this keep each other company.</summary>
+    /// <summary>People who are out and at most so many cells apart keep each other company.</summary>
     private const int Companions = 12;
 
     /// <param name="Id">Of the step, or <see cref="AdviceId"/>.</param>
@@ -36,7 +37,9 @@ internal sealed partial class GuideTalk : GuideEyes
     private bool isExplainedAgain_;
     /// <summary>The last step that the player has closed before it was done.</summary>
     private TutorialData? closedStep_;
-    /// <summary>The words of hers that have last opened a menu or shown a building's sign when touched. Each do so only once.</summary>
+    /// <summary>
+    /// What the guide said when a touch on her words last opened a menu or pointed out a building. A second touch on the same words does neither.
+    /// </summary>
     private string? opened_;
     /// <summary>For how long she speaks of somebody who fell.</summary>
     private int comfortFrames_;
@@ -88,8 +91,8 @@ internal sealed partial class GuideTalk : GuideEyes
     /// </summary>
     public int? PointedMenu => isBeingBuilt_ ? null : WantedMenu;
 
-    /// <summary>Whether what she speaks of lies outside the view: then her words lead there.</summary>
-    /// <param name="touchable">Also true where it's in the view, but hidden or at its edge.</param>
+    /// <summary>Whether the place that the guide speaks of lies outside the view. A touch on her words then leads there.</summary>
+    /// <param name="touchable">Also true if the place is in the view, but hidden or at the view's edge.</param>
     public bool IsPlaceAway(bool touchable)
     {
         if (comfortFrames_ > 0 || isBeingBuilt_ && !IsUrgent) return false;
@@ -113,7 +116,7 @@ internal sealed partial class GuideTalk : GuideEyes
         if (quietFrames_ > 0) quietFrames_--;
     }
 
-    /// <param name="isSaid">She has come to the end of her words.</param>
+    /// <param name="isSaid">Whether all of the guide's present words have appeared.</param>
     public void LookAround(bool isSaid)
     {
         if (!isSaid) shownSince_ = frames_;
@@ -199,7 +202,10 @@ internal sealed partial class GuideTalk : GuideEyes
         return way_.Show(place) || isPointedOut;
     }
 
-    /// <summary>Opens the menu that her advice needs, but only once: who comes back from it without having followed her may pass her words over.</summary>
+    /// <summary>
+    /// Opens the menu that the guide's advice needs, but only once for each advice: if the player closes the menu without following the advice, the next
+    /// touch on her words puts them away.
+    /// </summary>
     private bool OpenMenu()
     {
         if (advice_ == null || opened_ == advice_.Text || advice_.OpenMenu() is not { } menu) return false;

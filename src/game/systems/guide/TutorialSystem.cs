@@ -5,9 +5,9 @@ namespace ecs;
 public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, ILateUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private const int SearchInterval = 10;
-    /// <summary>In cells from the lower right corner of the map: where the sheep waits until there's a town.</summary>
+    /// <summary>Until there's a town, the sheep waits so many cells from the right and from the lower edge of the map.</summary>
     private const int START = 23;
-    /// <summary>In cells: at most so far the sheep stands from its favourite place.</summary>
+    /// <summary>The sheep stands at most this many cells away from its favourite place.</summary>
     private const int FarthestStand = 8;
 
     /// <summary>A scene opens the menu that a step needs. If the player left the game before the scene's end, the menu opens after so many updates.</summary>
@@ -178,7 +178,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) TouchWords(id);
         else if (kind != GameView.VALUE_TUTORIAL_COMPLETE_BUTTON) return;
         else if (id == GuideTalk.AdviceId) talk_.Close();
-        // The running step is closed, even if she speaks of an earlier one that has to be done again.
+        // The running step is closed, even if the guide speaks of an earlier step that has to be done again.
         else if ((runningTutorial_ ?? (Data.tutorialData[id].isEnd ? null : Data.tutorialData[id])) is { } tutorial)
         {
             CompleteTutorial(tutorial);
@@ -187,8 +187,8 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     }
 
     /// <summary>
-    /// A touch on her takes up a step that the player has closed, or else counts as a touch on her words. From afar she's small, and a touch beside her will
-    /// do.
+    /// A touch on the guide takes up a step that the player has closed, or else counts as a touch on her words. From afar she's small, and a touch beside her
+    /// will do.
     /// </summary>
     internal bool HearsTouch(Vector2D<int> touch)
     {
@@ -205,7 +205,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         (int x, int y) = Foot;
         int margin = Math.Max(100 * SheepMargin / apdat_.frmGame.scale_ - SheepMargin, 0);
         if (!LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12 - margin, y - 28 - margin, 24 + 2 * margin, 32 + 2 * margin)) return false;
-        // A touch means a person beside her only if it's nearer to them than to her.
+        // If a person stands beside the guide, a touch means whichever of the two is nearer to it.
         return world_.GetSystem<CursorRenderSystem>().Touched is not { } person || AppData.ToScreenPos(person, offsetsByCamera: false) is var feet
             && GetDistance(feet.x, feet.y) > GetDistance(x, y);
 
@@ -239,7 +239,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         tutorial.AddOneTouchCount();
     }
 
-    // What other classes ask her
+    // What other classes ask the guide
 
     internal GuideAdvice Advisor => talk_.Advisor;
 
@@ -249,7 +249,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     /// <inheritdoc cref="GuideTalk.PointedChip"/>
     public MapChipData? wantedChip => talk_.PointedChip;
 
-    /// <summary>Whom she wants to have called: nobody here can do what the step asks for.</summary>
+    /// <summary>The job of the newcomer whom the player should call, as nobody here can do what the guide's step asks for.</summary>
     public JobData? wantedJob => talk_.WantedJob;
 
     /// <inheritdoc cref="GuideTalk.WantedMenu"/>

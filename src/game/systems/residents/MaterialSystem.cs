@@ -43,7 +43,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
                 removals_.Add(drop);
         }
         int length = natures_.count / Slices;
-        // What grows stays where it is, so only what somebody has reserved needs a look.
+        // Chips that can be gathered, such as trees, never leave their cells. So only those that somebody has reserved are checked.
         foreach (Entity chip in natures_.Span.Slice(loopCounter_ % Slices * length, length))
             if (chip.gatherable.isBusy) UpdateGatherableStatus(chip);
         foreach (Entity drop in removals_)
@@ -62,7 +62,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
 
     /// <summary>A thing that lies on a cell and counts towards a parameter: see <see cref="GetParamId"/>.</summary>
     /// <param name="paramId">-1 for anything.</param>
-    /// <param name="excludeInvisible">Whether only hidden things are looked for.</param>
+    /// <param name="excludeInvisible">Despite its name, true finds only hidden things.</param>
     public static Entity? SearchMaterial(World world, int xi, int yi, int paramId, bool excludeInvisible)
     {
         foreach (Entity entity in world.GetSystem<CellCullingSystem>().GetCellEntities(xi, yi))

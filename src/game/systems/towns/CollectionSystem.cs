@@ -24,7 +24,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
 
     public void AddRequest(Entity shelf, Entity land) => requests_.Add(new ExhibitReplaceRequest(shelf, land));
 
-    /// <summary>Does nothing while the exhibit can still be watched.</summary>
+    /// <summary>Replaces an exhibit that visitors have looked at too often. Any other exhibit stays.</summary>
     public void ReplaceExhibit(Entity shelf, Entity land)
     {
         if (shelf.IsNullOrDestroyed() || land.IsNullOrDestroyed() || AISystem.SearchExhibit(shelf) is not { } old

@@ -10,12 +10,12 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>So many updates a loaded world has to settle before events are looked for.</summary>
     private const int QuietUpdates = 5;
 
-    /// <summary>In updates: conditions aren't checked more often, as some count all that a realm has.</summary>
+    /// <summary>The conditions of events are checked once in so many updates, not more often, as some conditions count all that a realm has.</summary>
     private const int CheckInterval = 4;
 
     /// <summary>
-    /// In updates: the pause between two letters about ranks or districts that the realm has passed already. It's shorter if many wait, so that all come
-    /// within an evening.
+    /// How many updates pass between two letters about ranks or districts that the realm has passed already. The pause is shorter if many such letters wait,
+    /// so that all come within an evening.
     /// </summary>
     internal const int LateInterval = 3600;
     private const int Evening = 90 * 60 * Define.UPDATES_PER_SECOND;

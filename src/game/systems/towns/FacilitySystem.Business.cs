@@ -3,14 +3,14 @@ namespace ecs;
 // A grown town has many places that are always open. Their signs come when there's something to do, and where the player points.
 public sealed partial class FacilitySystem
 {
-    /// <summary>Up to so many places all show their signs: so few hide nothing.</summary>
+    /// <summary>If there are no more places than this, all of them show their signs, as so few signs hide nothing.</summary>
     private const int FewPlaces = 4;
     private const int BusinessInterval = 20, SignReach = 40, SignHeadroom = 115, Threshold = 12;
 
     /// <summary>The categories of places where something waits for the player.</summary>
     [NotSerialized] private readonly HashSet<int> business_ = [];
     [NotSerialized] private int placesNum_, businessRest_;
-    /// <summary>The place below the mouse. It stays while the mouse goes up to its sign.</summary>
+    /// <summary>The place that the mouse points at, also while the mouse moves up from there to the place's sign.</summary>
     [NotSerialized] private Entity? pointedPlace_;
 
     /// <summary>Whether a place shows its sign even while the player doesn't point at it.</summary>

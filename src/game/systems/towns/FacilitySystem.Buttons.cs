@@ -6,9 +6,9 @@ namespace ecs;
 public sealed partial class FacilitySystem
 {
     private const int TouchMargin = 5, ButtonsMax = 2000;
-    /// <summary>In dots: how much of a sign's picture is empty at its sides and at the top, and how high the sign is.</summary>
+    /// <summary>How much of a sign's picture is empty at its sides and at the top, and how high the sign is, in dots.</summary>
     private const int ClearSide = 5, ClearTop = 4, SignHeight = 52;
-    /// <summary>In dots: kept free beside a study's plate, so that the number over a store next to it doesn't lie in the plate's letters.</summary>
+    /// <summary>How many dots stay free beside a study's plate, so that the number over a neighbouring store doesn't lie in the plate's letters.</summary>
     private const int StockRoom = 8;
     private const int CenterBottom = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
@@ -150,7 +150,7 @@ public sealed partial class FacilitySystem
         FacilityData data = entity.facility.data;
         ItemData item = Data.itemData[data.useCountLimitUnlockItemId];
         bool canUnlock = apdat_.CheckItem(entity.facility.belongTown, item, data.useCountLimitUnlockItemNum);
-        // When the player can't unlock it now, a lock is enough until the facility is touched.
+        // While the town lacks the items that unlock the facility, only a lock is shown, until the player touches the facility.
         if (!canUnlock && entity != selectFacility_)
         {
             DrawLock(g, entity);
@@ -181,7 +181,7 @@ public sealed partial class FacilitySystem
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
         short[] plate = apdat_.resGame.seb[ResGame.ExplainPlate].GetBoundingRect(0);
-        // If something covered the plate, its letters would still be seen: it needs a free place.
+        // The plate is only drawn where there's a free place for it: if something covered the plate, its letters would still be seen.
         if (Signs.Find(pos.x, pos.y - 50, plate[2] + StockRoom, plate[3]) is not var (moveX, moveY)) return;
         pos = new Pos(pos.x + moveX, pos.y + moveY);
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, ResGame.ExplainPlate, 0, CenterBottom);

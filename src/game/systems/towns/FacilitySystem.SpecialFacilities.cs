@@ -43,7 +43,7 @@ public sealed partial class FacilitySystem
             || chip.category == MapChipData.CATEGORY_DUNGEON_ENDLESS
                 && world_.GetSystem<DungeonConquestSystem>().SearchConquest(EndlessConquestId) != null)
             return;
-        // Names only where the player points: a full street would hide behind them. Without a mouse that's the middle of the view.
+        // A building shows its name only when the player points at it: many names would hide a street. Without a mouse, the middle of the view is the pointer.
         GameForm screen = apdat_.frmGame;
         bool isSelected = facility == selectFacility_, isNamed = isSelected || facility == pointedPlace_
             || canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Mouse
@@ -59,7 +59,7 @@ public sealed partial class FacilitySystem
             isNamed = isSelected;
             move = Signs.Find(pos.x, pos.y - 56);
         }
-        // A sign that found no room is only seen after a touch of the place itself.
+        // If there's no room for a building's sign, the sign is only drawn once the player has touched the building.
         if (move == null && !isSelected) return;
         (int x, int foot) = (pos.x + (move?.X ?? 0), pos.y + (move?.Y ?? 0) + bob - 56);
         if (isSelected) Signs.Choose(x, foot - bob, NameWidth, SignHeight);
@@ -87,7 +87,9 @@ public sealed partial class FacilitySystem
         }
     }
 
-    /// <summary>The name hangs by its middle: letters have whole dots, so they don't grow and shrink with the map as evenly as their sign.</summary>
+    /// <summary>
+    /// Draws a name in the middle of its sign. Letters have whole dots, so while the map is zoomed the name doesn't grow and shrink as evenly as the sign.
+    /// </summary>
     internal static void DrawSignName(Graphics g, string name, int x, int foot)
     {
         g.GetFont(signFont_);

@@ -123,7 +123,9 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         return (uint)(component.level - 1) < (uint)items.Length ? items[component.level - 1] : [];
     }
 
-    /// <summary>Raises the HP and the room of all facilities of this kind to what their level allows; of the town halls only those of the given one.</summary>
+    /// <summary>
+    /// Raises the HP and the room of a facility, and of all others of its kind, to what their level allows. For a town hall, the other halls stay as they are.
+    /// </summary>
     public static void UpdateAndRecoveryFacilityMaxHp(Entity facility)
     {
         if (Param.Get(facility, Param.HP) == null) return;
@@ -219,7 +221,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         else if (HasSign(data)) Select(chip);
     }
 
-    /// <summary>Shows the sign of a building as if it had been touched: in a full town there may have been no room for it.</summary>
+    /// <summary>Shows the sign of a building as if the player had touched the building. In a full town there may have been no room for the sign.</summary>
     internal bool PointOut(int xi, int yi)
     {
         if (MapSystem.GetMapChip(world_, xi, yi, building: true) is not { isDestroyed: false, hasFacility: true } building
@@ -237,7 +239,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         selectButtonCounter_ = HIDE_SELECTED_FACILITY_BUTTON_TIME_FRAMES;
     }
 
-    /// <summary>Destroys doors of barriers that stand on nothing: older saves have some.</summary>
+    /// <summary>Destroys barrier doors under which there's nothing any more: older saves have such doors.</summary>
     private void RemoveBrokenDoors()
     {
         if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER_ENTRANCE) is not { } entrance) return;

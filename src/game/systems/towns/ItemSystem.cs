@@ -176,7 +176,10 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
         if (itemData.isUnfound) itemData.Find(true);
     }
 
-    /// <summary>What an attacked warehouse still holds is lost.</summary>
+    /// <summary>
+    /// What a warehouse holds is lost when monsters destroy it. One that the player demolishes is empty by now: <see cref="WarehouseSystem"/> has put its goods
+    /// on the ground.
+    /// </summary>
     private void OnDestructMapChips(List<Entity> chips, bool byAttack)
     {
         foreach (Entity chip in chips)

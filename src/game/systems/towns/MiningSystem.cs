@@ -64,7 +64,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         deposit.Full();
         foreach (Entity? miner in facility.staffs)
         {
-            // Miners on an outing or a date don't go back to the mine yet: others wait for them.
+            // Miners who are out with a party or on a date don't go back to the mine yet: their companions would wait for them.
             if (!miner.IsAlive() || miner.human.Check(AISystem.FlagsAway)) continue;
             miner.ai.priorityState = HumanComponent.STATE_MINING;
             if (miner.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))

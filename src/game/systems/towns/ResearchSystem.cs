@@ -70,7 +70,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     }
 
     /// <summary>The residents who know how to study and have a place for it.</summary>
-    /// <param name="inRunning">With those who do already.</param>
+    /// <param name="inRunning">Whether those who already work at a study are among them.</param>
     public List<Entity> GetResearchers(bool inRunning) => [.. RealmSystem.GetResidents(world_, includeFriend: false).Where(e =>
         e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && (inRunning || !IsAttached(e)) && (HasLab(e) || SearchAvailableLabAtHomeOf(e) != null))];
 
@@ -82,7 +82,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         }
         && chip.facilityData.Check(FacilityData.FLAG_RESEARCHABLE);
 
-    /// <summary>The town gives what it has of a resource that is still needed. With the last of them the work can begin.</summary>
+    /// <summary>The town gives what it has of a resource that the study still needs. Once the study has all its resources, it can begin.</summary>
     /// <returns>How much it could give, or −1 when nothing is needed from it.</returns>
     public static int AddPoints(Research research, int index)
     {
@@ -115,7 +115,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
                 yield return new(rest, AppData.CURRENCY_POINT, type);
     }
 
-    /// <summary>What a study that somebody prepares still takes and its town doesn't have.</summary>
+    /// <summary>The materials that a study in preparation still needs and that its town doesn't have.</summary>
     internal static IEnumerable<(int Material, int Missing)> FindLacks(Research research)
     {
         if (research is not { state: Research.State.PreparingPoints, town: { isDestroyed: false } town }) return [];
@@ -233,7 +233,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return (gain, news);
     }
 
-    /// <summary>The subject can be researched again.</summary>
+    /// <summary>Ends the time for which a finished subject can't be studied again.</summary>
     public void RebirthComplate(Research research)
     {
         if (research.state != Research.State.Rebirth) return;
@@ -260,7 +260,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         research.data.Find(true);
     }
 
-    /// <summary>The first laboratory of a house, unless it's locked.</summary>
+    /// <summary>The first laboratory in the researcher's house; null when there's none, or that one is locked.</summary>
     public static Entity? SearchAvailableLabAtHomeOf(Entity researcher)
     {
         if (researcher.resident is not { isLivingHouse: true } resident) return null;

@@ -7,7 +7,7 @@ namespace ecs;
 /// </summary>
 public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    /// <summary>After a collection the bubble stays away for a while.</summary>
+    /// <summary>How long a building's bubble stays away after the player has collected the building's stamina.</summary>
     private const int BubblePauseMillis = 3000;
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -29,7 +29,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         {
             MiningComponent mining = building.mining;
             long interval = GetUnitTimeMillis(building);
-            // When a clock that was ahead is put right during play, these times lie in the future: nobody waits for them.
+            // If the player's clock was ahead and is put right during play, these times lie in the future. They are set to now, so that nobody waits for them.
             mining.lastUpdateTimeMillis = Math.Min(mining.lastUpdateTimeMillis, now);
             mining.lastCollectTimeMillis = Math.Min(mining.lastCollectTimeMillis, now);
             long elapsed = now - mining.lastUpdateTimeMillis;
@@ -195,7 +195,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         return producers_;
     }
 
-    /// <summary>How long a facility needs for one unit; 0 when it makes nothing.</summary>
+    /// <summary>How many milliseconds a building takes to make one unit of stamina; 0 when it makes none.</summary>
     internal static long GetUnitTimeMillis(Entity building)
     {
         long time;
@@ -214,7 +214,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         return capacity == 0 ? 0 : time / capacity;
     }
 
-    /// <summary>Until a facility's stock is full.</summary>
+    /// <summary>How long it takes until the facility's stock of stamina is full.</summary>
     public static long GetSecondsToFill(Entity building)
     {
         long missing = Param.GetMaxValue(building, Param.StaminaStock) - Param.GetValue(building, Param.StaminaStock);

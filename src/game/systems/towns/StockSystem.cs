@@ -15,7 +15,10 @@ public sealed class StockSystem(World world) : BaseSystem(world), IInitSystem, I
         srcEntity.Destroy();
     }
 
-    /// <summary>Takes some off a stack: what <paramref name="clone"/> makes of them, or the stack itself when nothing would be left.</summary>
+    /// <summary>
+    /// Takes some pieces off a stack. They come back as a new stack, which <paramref name="clone"/> makes. If nothing would be left, the old stack itself comes
+    /// back.
+    /// </summary>
     public static Entity? PopStock(Entity? entity, int num, Func<int, Entity?> clone)
     {
         if (entity == null || !entity.hasStock) return null;

@@ -112,7 +112,7 @@ public sealed partial class TownSystem
                 WarehouseSystem.DropMaterialToWarehouse(world_, chip, paramId, entity);
                 entity.Destroy();
                 return;
-            // Material for the town hall may come to lie on the hall's own chest or shelf: they stand before its door, if it faces that way.
+            // Material that is brought to a town hall may land on the chest or shelf that stands before the hall's door.
             case MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_WAREHOUSE:
                 if (FindOwner(chip, entity.cell.xi, entity.cell.yi) is not { } town) return;
                 rest = town.parameter.AddIfContainsId(paramId, num);
@@ -169,7 +169,7 @@ public sealed partial class TownSystem
         Sparkle(star.position);
     }
 
-    /// <summary>Goods that fall onto like goods join them; others come to stand on a shelf, if there is one.</summary>
+    /// <summary>Goods that land on others of the same kind are added to those. Otherwise they go onto the shelf, if the cell has one.</summary>
     private void LandProduct(Entity e)
     {
         if (e.product.itemData?.IsCoinItem == true) return;

@@ -10,7 +10,7 @@ public sealed partial class TownSystem
     /// <summary>Towns with this id or a higher one get the second of the two bonuses that a rank has.</summary>
     private const int FirstLaterTownId = 8;
     private const int HighestKingRank = 6;
-    /// <summary>In dots: how high the signs stand over a hall, so that its roof is free, and how far they are apart.</summary>
+    /// <summary>How many dots the signs stand above a hall, so that its roof is free, and how many dots lie from one sign to the next.</summary>
     private const int SignsAbove = 110, SignStep = 42;
 
     private static readonly int[] abilityMaxIds_ = [Param.HP, Param.MP, Param.Energy];
@@ -36,8 +36,8 @@ public sealed partial class TownSystem
 
     public bool AnyTownCanRankup() => Array.Exists(townsCache, town => CanRankup(town) && !IsMaxTownRank(town));
 
-    /// <summary>The halls of all towns that have the points for their next rank, and all that it takes, also when they rise together.</summary>
-    /// <param name="first">It gets what all towns share before the others do.</param>
+    /// <summary>The halls that can rise to their next rank now. The items that all towns share suffice for all of these halls together.</summary>
+    /// <param name="first">The hall that takes from the shared items before the others do.</param>
     internal Entity[] FindReadyHalls(Entity first)
     {
         Dictionary<ItemData, int> taken = [];
@@ -80,7 +80,7 @@ public sealed partial class TownSystem
         apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME, SubForm.TYPE_RANK_UP);
         RankUp.Tell(value, bonusCoin, room, isGreat);
         world.GetSystem<HighSpeedModeSystem>().Reward();
-        // The studies that a rank opens are told together with it, not when the player has gone on.
+        // News of the studies that a rank opens waits for the letter with the rank's presents, so that the player is told of both at once.
         apdat_.frmGame_?.AwaitPresents();
         world.GetSystem<ResearchSystem>().CheckAndFindResearches();
         return true;

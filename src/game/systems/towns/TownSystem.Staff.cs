@@ -97,7 +97,7 @@ public sealed partial class TownSystem
         }
     }
 
-    /// <summary>Frees the place of a guest who is gone, or does something else.</summary>
+    /// <summary>Frees a guest's place in a facility if the guest is gone or has turned to something else.</summary>
     private static void DropLostGuest(FacilityComponent facility)
     {
         Entity? guest = facility.GetFirstStaff();

@@ -14,7 +14,10 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     private readonly TownIndex townsByCell_ = new(world);
     private int createdTownsNum_;
     [NotSerialized] private int frame_;
-    /// <summary>Updates since a full town began to show that it's full, else -1.</summary>
+    /// <summary>
+    /// Counts the updates since the player touched the hall of a full town. For a while, full towns then show how many people they have; -1 when that while is
+    /// over.
+    /// </summary>
     [NotSerialized] private int buttonHideFrame_ = -1;
 
     /// <summary>The town on which most menus act.</summary>
@@ -89,7 +92,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     public bool NeedsLateUpdate() => enabled_;
 
-    /// <summary>Towns go at the end of the frame in which their halls fell.</summary>
+    /// <summary>Removes the towns whose halls have fallen in this frame.</summary>
     public void LateUpdate()
     {
         if (removalTowns_.Count == 0) return;

@@ -27,7 +27,7 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
 
     public void Update(int frameCount) { }
 
-    /// <summary>The total of an effect: one of the types of <see cref="ValuableData"/>.</summary>
+    /// <summary>What all curios of the player add to an effect. <paramref name="kind"/> is one of the types of <see cref="ValuableData"/>.</summary>
     public static int GetSpEffect(int kind)
     {
         if ((uint)kind >= (uint)effectList_.Length) return 0;

@@ -11,7 +11,7 @@ public sealed partial class WarehouseSystem
 
     public Entity? ChooseRandomlyWarehouseHasStock(Entity town, int paramId) => Choose(town, paramId, HasStock);
 
-    /// <summary>Where the warehouse stands, in world units.</summary>
+    /// <summary>The place of the warehouse that is found, in world units. Null when none is found.</summary>
     public Vector2D<int>? ChooseRandomlyWarehousePositionHasStock(Entity town, int paramId) =>
         GetPosition(ChooseRandomlyWarehouseHasStock(town, paramId));
 
@@ -50,7 +50,9 @@ public sealed partial class WarehouseSystem
         return null;
     }
 
-    /// <summary>A material of which a town can't hold as much as something costs, with how much it holds and the store that would help.</summary>
+    /// <summary>
+    /// A material of which something costs more than the town's stores can hold, how much they can hold when they are full, and the store to build for it.
+    /// </summary>
     internal readonly record struct LackOfRoom(int Material, int Room, MapChipData? Store);
 
     internal static LackOfRoom? FindLackOfRoom(Entity? town, Cost[] costs)
@@ -73,7 +75,7 @@ public sealed partial class WarehouseSystem
         return Array.Find(stores, store => store.facilityData.hasStock) ?? stores.FirstOrDefault();
     }
 
-    /// <summary>How the player gets more room. Null when nothing brings any now.</summary>
+    /// <summary>Tells the player which store to build for more room, or which study brings such a store. Null when there's neither.</summary>
     internal static string? DescribeWayOut(LackOfRoom lack)
     {
         if (lack.Store is not { } store) return null;

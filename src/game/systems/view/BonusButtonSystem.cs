@@ -11,7 +11,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
     private const int Hidden = -1;
     private const int Install = 0, Offers = 1, Share = 2, Portal = 3;
 
-    /// <summary>In seconds; 0 for never.</summary>
+    /// <summary>When a button of each kind was last clicked, in seconds; 0 for never.</summary>
     private long[] lastClickDate_ = new long[Kinds];
     /// <summary>For how long each button has been shown.</summary>
     [NotSerialized] private int[] exContentsList_ = MakeHidden();

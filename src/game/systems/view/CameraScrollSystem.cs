@@ -12,7 +12,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
 
     private const int BossBarWidth = 560;
     private const int Edging = 50;
-    /// <summary>How long the view rests on what was found.</summary>
+    /// <summary>How long the view stays at a place that the player should see, before the view flies back.</summary>
     private const int GlanceFrames = 24;
 
     /// <summary>Whether the camera is flying somewhere. Only one flight runs at a time.</summary>
@@ -22,12 +22,12 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     private int scrollLength_, scrollFrame_;
     private int cameraFlag_;
     private CameraScrollCallBack? onArrived_;
-    /// <summary>Where the view's corner was, when it goes back there.</summary>
+    /// <summary>While the camera flies back to where it was before: the view's corner at that place.</summary>
     private (int X, int Y)? back_;
     /// <summary>While the camera glances at something new on the map: what to call once it has been seen, and where the view's corner was before.</summary>
     private (CameraScrollCallBack Seen, int X, int Y)? glance_;
 
-    /// <summary>What was found while the player's hands were busy: a flight would take the next press.</summary>
+    /// <summary>What was found while the player was busy on the map. It's shown later: a flight of the camera would take the player's next press.</summary>
     private readonly Queue<(int Xi, int Yi, CameraScrollCallBack Seen)> finds_ = [];
 
     public static bool duringCamera => duringCamera_;

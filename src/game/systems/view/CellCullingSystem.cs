@@ -8,7 +8,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     private const int FillerChip = 4;
     /// <summary>What flies higher may be in view though its cell isn't.</summary>
     private const int FlyingHeight = 20;
-    /// <summary>How far what stands on a cell may rise above it: its top is in view while the cell is still below.</summary>
+    /// <summary>How high something on a cell may be: its top can be in view while the cell itself still lies below the view.</summary>
     private const int Tallest = 140;
 
     [NotSerialized] private MapComponent map_ = null!;

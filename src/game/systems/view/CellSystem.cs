@@ -5,7 +5,7 @@ public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
 {
     public delegate Location CalcCell(int x, int z, int stepX, int stepZ);
 
-    /// <param name="Key">Of the cell that it has left.</param>
+    /// <param name="Key">The key of the cell that the entity has left.</param>
     public readonly record struct EntityAndKey(Entity Entity, int Key);
 
     [NotSerialized] private Subset subset_ = null!;

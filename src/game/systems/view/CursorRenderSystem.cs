@@ -75,7 +75,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
     {
         PositionComponent camera = world_.camera.position;
         (int x, int y) = Cursor;
-        // With a tool the cursor stands in the middle of its cell, as what the tool holds does, wherever in the cell the player has pointed.
+        // While a tool is in use, the cursor is drawn in the middle of the cell to which the player has pointed, like the thing that the tool holds.
         if (apdat_.frmGame.IsCursorState)
         {
             Vector2D<int> cell = GetCell(Cursor), middle = Coordinate.CellLocationToIsometric(cell.x, cell.y, world_.map.stepX, world_.map.stepZ);
@@ -137,7 +137,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         StartCatch(focus_);
     }
 
-    /// <summary>Forgets whom the player has touched or followed, as they look elsewhere.</summary>
+    /// <summary>Forgets whom the player has touched or followed. Called when the player looks elsewhere.</summary>
     public void EndCatch() => focus_ = catchHuman = null;
 
     /// <summary>Brings a resident into view and follows him.</summary>

@@ -155,7 +155,7 @@ public sealed partial class EffectSystem
         });
     }
 
-    /// <summary>How much more a town can store.</summary>
+    /// <summary>Tells by how much a new warehouse has raised the limit of what its town can store.</summary>
     private static void DrawWarehouseBalloon(Graphics g, EffectComponent effect, int x, int y)
     {
         if (!apdat_.IsInOffscreen(x - 24, y - 45, 48, 40)) return;

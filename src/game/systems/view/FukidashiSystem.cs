@@ -7,7 +7,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     private const int NoLimit = -1;
     /// <summary>Long enough to be read.</summary>
     private const int SpeechFrames = 45;
-    /// <summary>In frames: so long a balloon takes to appear, and to go again.</summary>
+    /// <summary>How many frames a balloon takes to appear, and as many to vanish.</summary>
     private const int FadeFrames = 4;
     /// <summary>Nobody would read more balloons at the same time.</summary>
     private const int MostInView = 3;
@@ -20,7 +20,10 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     private readonly List<Entity> removeEntities_ = [];
     /// <summary>Where balloons have been drawn in this frame.</summary>
     private readonly List<(int X, int Y, int Width)> drawn_ = [];
-    /// <summary>The ids of the balloons drawn in the last frame, and of those in this one. Balloons that were there already come before new ones.</summary>
+    /// <summary>
+    /// The ids of the balloons drawn in the last frame, and of those in this one. Balloons that were there already are placed first: new ones only get the
+    /// room that's left.
+    /// </summary>
     private HashSet<long> speaking_ = [], next_ = [];
 
     /// <summary>Lets somebody say a sentence that fits the flag.</summary>
@@ -96,7 +99,9 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
         }
     }
 
-    /// <summary>People let one another finish. Letters lie over all pictures: two balloons at one spot would be one with both texts.</summary>
+    /// <summary>
+    /// Takes the room for a balloon; false if another balloon or a sign is there. Texts are drawn above all pictures, so those of both would mix.
+    /// </summary>
     private bool TakeRoom(Graphics g, Pos pos, string text)
     {
         g.PushFont(FontSize);

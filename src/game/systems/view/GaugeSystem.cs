@@ -49,7 +49,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         Fill(e, parent);
     }
 
-    /// <summary>Whether a gauge may be seen before the next update.</summary>
+    /// <summary>Whether a gauge is so near the view that it could come into sight before the next update.</summary>
     private static bool IsNearView(Entity e)
     {
         Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);

@@ -130,7 +130,9 @@ public sealed partial class InfoSystem
         ? Language.LT("<0>: study <1>", chip.name + "\t" + study.nameText)
         : FindRankThatBrings(chip) is { } rank ? Language.LT("<0>: from rank <1>", chip.name + "\t" + rank) : null;
 
-    /// <summary>What brings the next one of a building that's used up: a study, a district or a rank. Null when nothing does for certain.</summary>
+    /// <summary>
+    /// What brings the player more of a building when none is left to place: a study, a district or a rank. Null when nothing does for certain.
+    /// </summary>
     internal static string? DescribeNext(World world, MapChipData chip)
     {
         if (world.GetSystem<ResearchSystem>().FindStudyThatBrings(brought => brought == chip) is { } study)
@@ -195,7 +197,7 @@ public sealed partial class InfoSystem
         return true;
     }
 
-    /// <summary>Moves the view until the swords over a landlord can be seen, and what can be chosen above them.</summary>
+    /// <summary>Moves the view until the player sees the swords over a landlord and the buttons above the swords.</summary>
     private static void ShowSwords(Entity boss)
     {
         GameForm map = apdat_.frmGame;

@@ -25,7 +25,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     [NotSerialized] private int emphasizeFrame_ = NotEmphasized;
     [NotSerialized] private PopupBar? emphasizePopupBar_;
 
-    /// <summary>How high the buttons over the bars stand, and for how many updates more.</summary>
+    /// <summary>How much room the buttons leave for the bars below them, in dots, and for how many more updates they keep it free.</summary>
     [NotSerialized] private int raised_ = OneNotice, raisedFor_;
 
     /// <summary>Lifts the bars above what tools draw at the lower edge.</summary>
@@ -154,7 +154,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     private static bool HasStood(PopupBar bar) => bar.frame > PressJudge.ReadingUpdates;
 
-    /// <summary>Where the buttons end that stand over the bars: notices come and go without moving them.</summary>
+    /// <summary>The lower edge of the buttons that stand above the bars. Notices come and go without moving these buttons.</summary>
     public int GetButtonsBottom(int x = 0)
     {
         int top = GetTopY(x);
@@ -167,8 +167,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     /// </summary>
     private void KeepButtons()
     {
-        // In a wide view the map has room enough, so the buttons always leave room for a letter: neither that nor what's told about something touched
-        // moves them.
+        // In a wide view the map has room enough, so the buttons always leave room for a letter's bar. Then neither a letter nor the bar about something that
+        // the player has touched moves the buttons.
         int height = 0, lasting = 0, least = view_.GetGameWidth() > 2 * BarsWidth ? Letter : 0;
         foreach (PopupBar bar in popupBars_)
             if (bar.state != PopupBar.STATE_POPDOWN && !HasToWait(bar))
@@ -284,7 +284,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         foreach (SlideBar bar in slideBars_) bar.Draw(g);
     }
 
-    /// <summary>In a wide view a bar ends before the edge: with a rim, like all that's made of paper or slate.</summary>
+    /// <summary>In a wide view a bar doesn't reach the right edge. Its end then gets a rim, like all that's made of paper or slate.</summary>
     private static void DrawEnd(Graphics g, PopupBar bar)
     {
         int end = bar.x + bar.Width;

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>The colour of the world at each time of day.</summary>
 public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
-    /// <summary>In seconds of the game's clock: one change of colour takes so long.</summary>
+    /// <summary>How long one change of colour takes, in seconds of the game's clock.</summary>
     public const int DURATION = 3600;
     public const int TIME_ZONE_COLOR_MAP = 0;
     public const int TIME_ZONE_COLOR_BG = 1;

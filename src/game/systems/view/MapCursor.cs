@@ -4,14 +4,15 @@ namespace ecs;
 public static class MapCursor
 {
     /// <summary>
-    /// In cells: if what a tool holds is no larger than this, each touch on it puts it down. On something larger, a touch may mean a place one cell further.
+    /// If what a tool holds is at most so many cells long and wide, each touch on it puts it down. On something larger, the player may want to move the thing
+    /// by a cell instead.
     /// </summary>
     private const int Small = 2;
 
     public static Vector2D<int> GetCell(World world)
     {
         int[] ints = AppData.GetInstance().save.ints!;
-        // Returns an object that tools can keep: the conversion uses the same one for all its results.
+        // The conversion writes all its results into one shared object, so tools get a copy that they can keep.
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y], world.map.stepX, world.map.stepZ);
         return new(cell.x, cell.y);
     }

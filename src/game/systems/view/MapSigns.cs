@@ -6,7 +6,7 @@ public sealed class MapSigns
     /// <summary>A sign's paper, without its shadow and its empty margins.</summary>
     public const int Width = 38, Height = 42;
 
-    /// <summary>In dots: farther from its place nobody would know what a sign belongs to.</summary>
+    /// <summary>How many dots a sign may be moved away from its place. Farther away nobody would know what the sign belongs to.</summary>
     private const int Farthest = 44;
 
     /// <summary>Two signs of a kind that are nearer to one another say the same thing twice.</summary>
@@ -23,7 +23,9 @@ public sealed class MapSigns
 
     private const int NoKind = -1;
 
-    /// <summary>Places of signs that never move. Some are drawn before the others, some after them: those count for the next frame.</summary>
+    /// <summary>
+    /// Places of signs that never move aside. As some of these signs are drawn after the others, their places are kept free in the next frame.
+    /// </summary>
     private readonly List<Place> reserved_ = [];
     private readonly List<Place> taken_ = [];
     /// <summary>Places of plates with words: signs may lie over them, but no number.</summary>
@@ -59,7 +61,7 @@ public sealed class MapSigns
     /// <summary>Whether a sign would hide the one that the player has asked for.</summary>
     public bool HidesChosen(int x, int bottom) => chosen_ is { } chosen && chosen.Hits(Make(x, bottom, Width, Height, NoKind));
 
-    /// <summary>Keeps a place for a sign that has to stand there: its middle and its lower edge.</summary>
+    /// <summary>Keeps a place free for a sign that can't move aside. The sign's middle is at x, its lower edge at bottom.</summary>
     public void Reserve(int x, int bottom, int width = Width, int height = Height) => reserved_.Add(Make(x, bottom, width, height, NoKind));
 
     /// <summary>Finds the nearest free place for a sign.</summary>

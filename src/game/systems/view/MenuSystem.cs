@@ -6,7 +6,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>Number, x, y and flags of each button.</summary>
     public static readonly int[][] MENUS =
         [[1, 206, 64, 4], [2, 206, 102, 4], [3, 206, 140, 4], [4, 206, 178, 4], [5, 206, 216, 4], [6, 36, 1, 16], [7, 1, 1, 16]];
-    /// <summary>0 for menus that a new game begins with.</summary>
+    /// <summary>For each button of <see cref="MENUS"/>: 0 if a new game begins with it, 1 if it comes later.</summary>
     public static readonly int[] MENU_STATES = [1, 0, 1, 1, 1, 0, 1];
 
     private const int Number = 0, X = 1, Y = 2, Flags = 3;
@@ -197,7 +197,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 apdat_.DrawNumberCircle(g, x + (announceArray_[i] > 99 ? 23 : 26), y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 - loopCounter_ / 10 % 2, ResGame.WarehouseFull, 0, 50);
-            // A number tells that something is new as well, but that of the studies counts those at work.
+            // A button with a number needs no badge, as the number tells already that something is new. Only the number of studies counts those at work.
             if (menuNew_[i] && (!hasNumber || i == Research)) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
             if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28);
             ButtonKeys.DrawButtonKey(g, MENUS[i][Number], x + 3, y + 28);

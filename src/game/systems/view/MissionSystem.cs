@@ -59,7 +59,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
             mission.AddNowValue(add);
     }
 
-    /// <summary>From now on only this one makes progress.</summary>
+    /// <summary>From now on only the given mission makes progress.</summary>
     public void Challenge(MissionData mission)
     {
         InfoSystem info = world_.GetSystem<InfoSystem>();

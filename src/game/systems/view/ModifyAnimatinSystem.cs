@@ -92,7 +92,7 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
                 if (f == 0) e.Show();
                 break;
             case ModifyAnimationComponent.Type.Jump:
-                // Up and down in the first four fifths, then a squash.
+                // The picture leaps up and comes down in the first four fifths of the time. Then the landing squashes it for a moment.
                 int air = max * 80 / 100;
                 m.y = Math.Clamp(Easing.Parabola(-20, air, f), -20, 0);
                 m.scaleY = 1 - Math.Clamp(Easing.Parabola(0.3f, max - air, f - air), 0, 0.3f);

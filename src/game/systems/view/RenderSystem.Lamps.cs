@@ -3,7 +3,7 @@ namespace ecs;
 // By night, lamps light the ground around them. What stands on that ground is coloured by MapChipColorSystem.
 public sealed partial class RenderSystem
 {
-    /// <summary>In cells: how far around it a lamp lights the ground.</summary>
+    /// <summary>A lamp lights the ground up to so many cells away.</summary>
     public const int LampRange = 2;
 
     /// <summary>The colour of a lamp's light on the darkest ground.</summary>

@@ -10,7 +10,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     public const int UI_RENDER_DEPTH = 9999999;
 
     private const int CellDepth = 100;
-    /// <summary>Lifts whatever moves above the chip that it stands on, but not above the walls of the next cell.</summary>
+    /// <summary>People and things that move are drawn over the chip below them, but not over the walls of the next cell.</summary>
     private const int OnChipDepth = 30;
     private const int HalfBodyWidth = 10;
 

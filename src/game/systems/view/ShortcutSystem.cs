@@ -103,7 +103,10 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         for (int trip = 0; trip < Types - Town; trip++) ButtonKeys.DrawTripKey(g, trip, left + SIZE * (Town + trip) + SIZE / 2, y - SIZE - 2);
     }
 
-    /// <summary>In the middle of the view, or farther right if the buttons fit beside the notices, which could push up what's above them.</summary>
+    /// <summary>
+    /// The left edge of the buttons. They stand in the middle of the view, but never above the notices if there's room beside those: notices push up the
+    /// buttons above them.
+    /// </summary>
     private static int GetLeft()
     {
         const int width = 100, fastForward = 70, besideBars = InfoSystem.BarsWidth + 4;

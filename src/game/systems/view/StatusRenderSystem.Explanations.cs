@@ -15,7 +15,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
     /// <summary>The value below the mouse, and for how long.</summary>
     [NotSerialized] private int pointed_ = NoValue, pointedFrames_;
 
-    /// <summary>One line for each value.</summary>
+    /// <summary>The line that explains one of the values on the screen, such as the town's rank.</summary>
     internal static string? Explain(int parameter) => parameter switch
     {
         Param.Coin => "Glints buy draws and haste. Errands, trophies and new ranks bring them.",

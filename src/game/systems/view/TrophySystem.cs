@@ -7,7 +7,10 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     private const int MoveFrames = 30, ShowFrames = 80;
     private const int BannerWidth = 240, BannerHeight = 68, BannerY = 53;
     private const int CoinLog = 4;
-    /// <summary>So many may wait for a banner of their own. More, as an older realm has them, share one: a long row would hide the town for minutes.</summary>
+    /// <summary>
+    /// So many trophies may wait for a banner of their own. If there are more, as in an older realm, they share one: many banners in a row would hide the town
+    /// for minutes.
+    /// </summary>
     private const int MostWaiting = 1;
 
     private sealed class Announcement(TrophyData trophy, string? text = null)

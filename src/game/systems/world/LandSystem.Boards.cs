@@ -167,7 +167,7 @@ public sealed partial class LandSystem
         Entity? chip = button.button.parent;
         Entity? town = chip.IsAlive() ? towns.FindGroundOwner(chip.cell.xi, chip.cell.yi) : null;
         towns.SetCurrentTown(town);
-        // The button may come from a loaded game, in which no plot was under the cursor yet.
+        // The plot is looked for here, as a loaded game may show the button before any plot has been under the cursor.
         if (chip.IsAlive() && SearchLand(chip.cell.xi, chip.cell.yi) is { } land) lastSelectLand = land;
         apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, showNewsBanner: false,
             (g, dx, dy) => DrawLandInfo(g, dx, dy, town),

@@ -2,7 +2,7 @@ using Rect = ext.util.Rect;
 
 namespace ecs;
 
-/// <summary>Plots on which residents live: from the empty plot over the house and its furniture to the owner's end.</summary>
+/// <summary>Plots on which residents live: the empty plot, the house and its furniture, and what happens when the owner dies.</summary>
 [NotSerialized]
 public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
@@ -142,7 +142,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
 
     private Entity? SearchMaterialPlace(Entity land) => SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_MATERIAL_PLACE);
 
-    /// <summary>What a house has in store for its work.</summary>
+    /// <summary>The stock of material for the work that is done in a house. Null when the house has no usable place for it.</summary>
     public static Parameter? GetMaterialPlaceParameter(World world, Entity land)
     {
         Entity? place = world.GetSystem<LandSystem>().SearchMaterialPlace(land);

@@ -30,7 +30,7 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
 
     public void Update(int frameCount) => CreateAll();
 
-    /// <summary>Requests aren't saved, so all people and monsters that were asked for are created before the world is.</summary>
+    /// <summary>Requests aren't saved, so all people and monsters that were asked for are created before the world is saved.</summary>
     public override void OnBeforeWorldSerialize() => CreateAll();
 
     private void CreateAll()

@@ -15,7 +15,7 @@ public sealed partial class MapSystem
     public enum MapChipCreationFlags
     {
         Default = 0,
-        /// <summary>The cells were deep sea and become land that can be found.</summary>
+        /// <summary>The cells belonged to the deep sea, and become land that the player can discover.</summary>
         AreaToPlayable = 1,
     }
 

@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class MapSystem
 {
     private const int TallestBuilding = 120, TallestWall = 48;
-    /// <summary>So much of a building has to stand out above another, that a touch there finds it.</summary>
+    /// <summary>If a building rises fewer dots than this above the one that hides it, a touch on the hidden part still means the building.</summary>
     private const int LeastRoof = 8;
 
     /// <summary>The ground of a cell; if <paramref name="building"/> is true, what stands on it.</summary>
@@ -72,7 +72,8 @@ public sealed partial class MapSystem
     }
 
     /// <summary>
-    /// For a tool that works only on some things: the one of them whose picture lies at the touched point. Without one, what a touch without a tool would mean.
+    /// Finds what a touch means for a tool that works only on some things: the one of those things whose picture lies at the touched point. If there's none,
+    /// answers what the touch would mean without a tool.
     /// </summary>
     public static Entity? FindTouched(World world, int x, int y, Predicate<Entity> isWanted)
     {
@@ -122,7 +123,9 @@ public sealed partial class MapSystem
         return LumetMath.CheckHitPointRect(x, y, left, footY + rect[1], rect[2], rect[3]) ? Math.Abs(x - left - rect[2] / 2) : null;
     }
 
-    /// <summary>How far a point is from the middle of the picture of the building that a touch there means, squared.</summary>
+    /// <summary>
+    /// Finds the building that a touch on this point means. Returns the squared distance from the point to the middle of the building's picture.
+    /// </summary>
     internal static long GetDistanceToTouched(World world, int x, int y)
     {
         if (FindTouched(world, x, y) is not { isDestroyed: false, hasSeb: true, hasMapChip: true } building

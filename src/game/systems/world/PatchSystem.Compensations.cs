@@ -109,7 +109,7 @@ public sealed partial class PatchSystem
     {
         foreach (EventData? letter in Data.eventData)
         {
-            // This letter was skipped if the last of the letters to which it leads hasn't come. The others may have come by themselves.
+            // A letter was skipped if the last of the letters that should follow it hasn't come. The earlier ones may have come without it.
             if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
                 || !Array.Exists(script, line => line[0] == (int)Script.Type.House)
                 || Array.FindLast(script, line => line[0] == (int)Script.Type.Event) is not { } last || HasComeOrWaits(last)) continue;

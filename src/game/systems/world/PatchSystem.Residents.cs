@@ -38,7 +38,7 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// The text of the fog over a district names the landlord of this version: in older saves another one may live there, or a stronger or weaker one.
+    /// Gives each district the landlord that it has in this version, at this version's level, as the text of the fog names them. Older saves may have others.
     /// </summary>
     private void ExchangeLandlords()
     {
@@ -59,7 +59,7 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// If the player's clock was ahead when something began, it would end far too late: from now on nothing takes longer than if it began now.
+    /// What began while the player's clock was ahead would end far too late. Its end is set to when it would come if it began now.
     /// </summary>
     private void FixBrokenTime()
     {

@@ -114,7 +114,7 @@ public sealed partial class PatchSystem
         }
         foreach (Entity land in lands)
         {
-            // Whoever took over a house once found its bed still taken.
+            // In earlier versions, whoever took over a house found its bed still taken.
             LandSystem.GiveBed(land.land);
             int count = 0;
             foreach (Entity bed in land.land.furnitures.ToArray())
@@ -170,7 +170,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Once no more than thirty looks at an exhibit were counted, so exhibits never wore out.</summary>
+    /// <summary>In earlier versions no more than thirty looks at an exhibit were counted, so exhibits never wore out.</summary>
     private void FixUseCountLimits()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))

@@ -8,20 +8,22 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 {
     public const int STATE_FIRST_SELECT = 0, STATE_SECOND_SELECT = 1;
 
-    /// <summary>On what a building may stand. Two that change places must agree in it.</summary>
+    /// <summary>The flags that tell on what ground a building may stand. Two buildings can change places only if these flags are the same.</summary>
     private const int GroundFlags = MapChipData.FLAG_WATER_ONLY | MapChipData.FLAG_FLOOR_ONLY | MapChipData.FLAG_LAND_ONLY | MapChipData.FLAG_SOIL_ONLY;
 
     private Entity? first_;
     /// <summary>The upper left cell of what the tool covers.</summary>
     private Vector2D<int> endLocation_ = new();
-    /// <summary>In updates. Who clicks twice to take something doesn't put it back at once.</summary>
+    /// <summary>For so many updates after a click has taken a building, another click on it doesn't put it back: the player may have clicked twice.</summary>
     private const int Hurry = 12;
-    /// <summary>In cells: with keys the tool begins at a building that it can take, if one is so near.</summary>
+    /// <summary>For players with keys, the tool begins at the nearest building that it can take, if that is at most this many cells away.</summary>
     private const int Reach = 10;
 
     [NotSerialized] private int dir_, popupFrame_, takenFrame_;
     [NotSerialized] private bool hasPointed_;
-    /// <summary>Why the chosen building can't go where the player pointed, so that the cursor stands beside that place; and since when this is told.</summary>
+    /// <summary>
+    /// Why the chosen building can't go where the player pointed, and since which update the tool says so. Meanwhile the cursor stands at a place nearby.
+    /// </summary>
     [NotSerialized] private (string Text, int Frame)? passed_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
@@ -191,7 +193,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
         List<Vector2D<int>> left = CellUtil.GetRange(GetArea(first), Direction.DOWN);
         (int dx, int dy) = (xi - left[0].x, yi - left[0].y);
-        // Walls on the free place are removed.
+        // Where a building moves to a free place, the walls on that place are removed.
         if (second == null && !IsFurniture(first)) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
         HashSet<Entity> users = [];
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy, users);

@@ -22,7 +22,7 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
 
     private TownSystem Towns => world_.GetSystem<TownSystem>();
 
-    /// <summary>Trees and their like, or a chip to gather from on which no such thing stands.</summary>
+    /// <summary>Whether something counts as a town's nature: a tree, rock or plant, or a chip to gather from on which none of these stands.</summary>
     public static bool CanAddNature(Entity? e) =>
         MaterialSystem.IsNature(e) || e.IsAlive() && e.hasMapChip && MaterialSystem.CanGather(e) && !MaterialSystem.HasNatureChild(e);
 
@@ -86,7 +86,7 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
                 UpdateGround(CellUtil.EnumerateRange(chip.mapChipRect.ToRect(), Direction.DOWN).Select(cell => (cell.x, cell.y)));
     }
 
-    /// <summary>Nobody gathers what lies under a building.</summary>
+    /// <summary>Updates what can be gathered on these cells: nothing that lies under a building.</summary>
     private void UpdateGround(IEnumerable<(int X, int Y)> cells)
     {
         foreach ((int x, int y) in cells)

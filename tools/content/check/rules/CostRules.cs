@@ -73,8 +73,8 @@ internal sealed class CostRules(TableSet tables)
     }
 
     /// <summary>
-    /// How much of a material a town of this rank can store, with all the stores that it may build and the realm has been given; null when the tables don't
-    /// say.
+    /// How much of a material a town can store once it has built all the stores that this rank allows and that the player has been given by then. Null when
+    /// the tables don't say.
     /// </summary>
     private int? GetRoom(int type, int rank)
     {

@@ -66,8 +66,8 @@ internal sealed class ScriptRules(TableSet tables)
             foreach (int[] line in lines ?? [])
             {
                 CheckLine(row, name, line, ScriptGrammar.Conditions, "condition");
-                // Events may ask for friends, as some of them thank the player for these. Nothing else waits for an event, so it does no harm when one never
-                // comes.
+                // Events may depend on friends: some events thank the player for having friends. Nothing else waits for an event, so it does no harm when an
+                // event never comes.
                 if (row is not (CampaignData or EventData) && online_.Contains((Type)line.FirstOrDefault()))
                     tables.Fail(row, name, $"{Write(line)} needs friends, who may be away for ever.");
             }

@@ -145,7 +145,7 @@ static class Attic
         });
         t.Add(Gable(48, 14, 52).Less(Gable(41, 12, 80).In(Place.Ground.Move(0, -3, 0))).Clip(new(0, -1, 0), new(0, 8, 0)), Tiles);
         t.Add(Box(-20, 44, -10, 12, 26, 12, 1), p => Joint(p.Y, 5) ? Hue.Earth[2] : Hue.Earth[3]).Add(Box(-20, 68, -10, 15, 4, 15, 1), Hue.Stone, 4);
-        // the hatch with its ladder
+        // the hatch is the mouth, and the ladder hangs out of it like a tongue
         double tongue = a.Mood switch { Mood.Yawn => 1, Mood.Cross => .7, _ => .35 };
         t.Add(Box(0, 2, 21.6, 24, a.Mood == Mood.Yawn ? 15 : 8, 2, .4), Hue.Ink, 1);
         foreach (int side in (int[])[-1, 1]) t.Add(Rod(new(6 * side, 5, 21), new(6 * side, 5 - 9 * tongue, 24 + 26 * tongue), 1.5, 1.5), Hue.Wood, 4);

@@ -5,11 +5,11 @@ namespace painter.dozers;
 /// <summary>Overviews to judge the Dozers by.</summary>
 static class Boards
 {
-    /// <summary>All by name, looking to the lower left.</summary>
+    /// <summary>All Dozers with their names, looking to the lower left.</summary>
     public static Canvas Everybody(IEnumerable<Dozer> all) =>
         Sheet.Contact(640, Hue.Turf[3], [.. all.Select(d => (d.Name, new Sprite(d.Draw(2).Trim(), 0, 0)))]);
 
-    /// <summary>Each Dozer in a row: looking right and left, both steps, yawn and blow, from behind.</summary>
+    /// <summary>One row of pictures for each Dozer: it looks right and left, takes both steps, yawns, blows, and is seen from behind.</summary>
     public static Canvas Moves(params Dozer[] all)
     {
         (int Facing, int Pose)[] shown = [(1, 0), (2, 0), (2, 1), (2, 2), (2, 3), (2, 4), (1, 4), (0, 0), (3, 0), (3, 4)];
@@ -20,7 +20,7 @@ static class Boards
         return board;
     }
 
-    /// <summary>Frame by frame as the game plays it: above the walk, below the attack with its blow on frame 11.</summary>
+    /// <summary>Two rows for each Dozer, frame by frame as the game plays them: its walk, and below that its attack, whose blow falls on frame 11.</summary>
     public static Canvas Frames(params Dozer[] all)
     {
         const int step = 46;

@@ -25,7 +25,10 @@ static class Parts
         return t;
     }
 
-    /// <summary>The feet of an XL landlord, fog as large as bean bags. What is added next, the body, stands at the given height.</summary>
+    /// <summary>
+    /// The feet of an XL landlord, which are fog and as large as bean bags. The body, which the caller adds next, stands <paramref name="high"/> above the
+    /// ground.
+    /// </summary>
     public static Toy Paws(Pose a, double apart, double front, double high, double above = 20)
     {
         var t = new Toy(above);

@@ -64,7 +64,7 @@ static class Quarry
         }
         t.Add(Join(2, Drum(0, -30, 0, 34, 30, 40, 1), Drum(0, 0, 0, 40, 30, 34, 1)).Less(Drum(0, 27, 0, 31, 9, 31)), Staves);
         t.Here = t.Here.Turn(-90);
-        // the tap is its nose
+        // the barrel's tap is the Dozer's nose
         t.Add(Rod(new(0, -5, 24), new(0, -5, 39), 3.2, 3.2), Hue.Yellow).Add(Rod(new(0, -5, 37), new(0, -12, 38), 3, 2.6), Hue.Yellow);
         t.Add(Rod(new(0, -3, 36), new(0, 0, 36), 1.6, 1.6), Hue.Yellow).Add(Rod(new(-4.5, 1, 36), new(4.5, 1, 36), 1.8, 1.8), Hue.Red);
         foreach (int side in (int[])[-1, 1])

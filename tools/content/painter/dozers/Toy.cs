@@ -32,7 +32,7 @@ public sealed class Toy(double above = 30)
     readonly List<Part> parts = [];
     readonly List<(V3 At, V3 Out, Func<bool, Canvas> Art)> stamps = [];
 
-    /// <summary>Where the parts added next stand: moves, turns and squeezes them together.</summary>
+    /// <summary>Where the parts that are added next stand, how they're turned and how much each of them is squeezed.</summary>
     public Place Here { get; set; } = Place.Ground;
 
     /// <param name="line">a dark line where the part hides something farther away</param>

@@ -60,7 +60,7 @@ public static class AppIcon
         return inTip || up < band + 1 ? Hue.Yellow[3] : default;
     });
 
-    /// <summary>Gold as in the title, but without edges where they would take half of the letter.</summary>
+    /// <summary>Gold as in the title. In small icons only the upper edge is lighter: edges all around would take half of the letter.</summary>
     private static Canvas Gild(Canvas body, int size) => new Canvas(body.W + 2, body.H + 2).Fill((x, y) =>
     {
         int i = x - 1, j = y - 1;

@@ -109,8 +109,8 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
     ];
 
     /// <summary>
-    /// Compares the sizes of the pictures with those in catalogue.tsv. Names what differs by more than a fifth, or at all where the size
-    /// there is exact.
+    /// Compares the sizes of the pictures with those in catalogue.tsv, and names the pictures that differ. Where the size in the table is only
+    /// approximate, a picture may differ by a fifth.
     /// </summary>
     public static IEnumerable<string> Check(string table)
     {

@@ -41,7 +41,9 @@ public static class Controls
         return sheet.Put(Plate(6, 17, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Hue.Wood[0] : Hue.Yellow[lit > 0 ? 5 : lit < 0 ? 2 : 4]), 73, 57, -2, -13);
     }
 
-    /// <summary>The sheet with its only half-transparent cell: the light between the posts of the marker, 8 x 26 at (78, 1).</summary>
+    /// <summary>
+    /// The sheet of ButtonEffect, and in it the one cell that is half-transparent: the light between the posts of the marker, 8 x 26 at (78, 1).
+    /// </summary>
     public static byte[] ButtonEffectPng()
     {
         var sheet = ButtonEffect();

@@ -54,7 +54,7 @@ public sealed record Digits(string[] Shape, Ink Upper, Ink Lower, int Step)
 
     static string[] Stretch(string[] rows)
     {
-        // repeats some columns and rows of each glyph: columns 0 1 2 2 2 3 4, rows 0 0 1 2 3 3 4 5 6 6
+        // enlarges each glyph by repeating some of its columns and rows: 0 1 2 2 2 3 4 from left to right, 0 0 1 2 3 3 4 5 6 6 from top to bottom
         string Row(string r) => string.Join(' ',
             Enumerable.Range(0, Order.Length).Select(i => string.Concat(new[] { 0, 1, 2, 2, 2, 3, 4 }.Select(k => r[i * 6 + k]))));
         return [.. new[] { 0, 0, 1, 2, 3, 3, 4, 5, 6, 6 }.Select(k => Row(rows[k]))];

@@ -259,7 +259,7 @@ static partial class Gallery
         return art;
     }
 
-    /// <summary>A sheet for two dark lines over a lacquer band for a light one.</summary>
+    /// <summary>A sheet with room for two lines of dark text, and below it a lacquer band for a line of light text.</summary>
     static Canvas Counter(string sign) =>
         Plaque(240, 76, 6, (x, y, d, lit) => y < 50 ? Hue.Wood[3] : y == 50 ? Line : ui.Windows.Lacquer(x, y, 51, 76))
             .Draw(Boxes.Row(230, 43, chosen: false), 5, 4).Sign(sign, 18, 25);

@@ -60,7 +60,7 @@ static partial class Gallery
         return art;
     }
 
-    /// <summary>Evening over the roofs of a town, which tiles, too. A name stands on the dark ground below them.</summary>
+    /// <summary>Evening over the roofs of a town. The picture can be repeated sideways. A name is written on the dark ground below the roofs.</summary>
     static Canvas Dusk()
     {
         const int w = 480, h = 64;
@@ -88,7 +88,9 @@ static partial class Gallery
         return art;
     }
 
-    /// <summary>Where a party waits in a window the ground begins higher, as the button to set out lies below their feet.</summary>
+    /// <summary>
+    /// How far down the ground begins in the pictures where a party waits to set out. That's higher than in others, as a button lies below the party's feet.
+    /// </summary>
     const double PartyGround = .52;
 
     static Canvas Cave(int w, int h, Ramp rock, double ground = .78) => new Canvas(w, h).Fill((x, y) =>

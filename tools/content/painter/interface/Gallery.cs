@@ -159,7 +159,7 @@ static partial class Gallery
         new("gauge", "0") { Animation = () => new Animation(1).Add([new Key(0, "5", 0, 0, 50, 4)]).Add([new Key(0, "5", 0, 0, 50, 4, 0, 4)]) },
     ];
 
-    /// <summary>Half-transparent cells: inside of a town's ground and its border.</summary>
+    /// <summary>Two half-transparent cells: one for the inside of a town's ground, one for its border.</summary>
     static Work TownTiles()
     {
         var cell = new Canvas(96,

@@ -20,7 +20,10 @@ public static class Hud
         return art;
     }
 
-    /// <summary>The filled strip of the rank's bar, its own picture: the game cuts it from the right. A full one is green, as are those of goods.</summary>
+    /// <summary>
+    /// The filled part of the bar that shows a town's rank points. The game cuts off as much at the right as the town still lacks. When nothing is lacking,
+    /// the bar is green, like those of the materials.
+    /// </summary>
     public static Canvas RankBar(bool full = false) => new Canvas(45, 9).Fill((x, y) =>
         x is 0 or 44 || y is 0 or 8 ? default
         : full ? Hue.Leaf[y == 1 ? 5 : y < 5 ? 4 : y == 7 ? 2 : 3]

@@ -43,7 +43,7 @@ public static class Library
         return [.. Enumerable.Range(0, 9).Select(i => whole.Cut(i % 3 * side, i / 3 * top, side, i < 6 ? top : foot)), tail.Cut(0, 0, 10, 6)];
     }
 
-    /// <summary>Button of the title's service row, as large as shown: a sign on a slip in a brass rim.</summary>
+    /// <summary>A button of the title's service row, in the size in which players see it: a sign on a slip of paper in a brass rim.</summary>
     public static Canvas Service(int w, params string[] signs)
     {
         var art = Plaque(w, 24, 4, (x, y, d, lit) => Hue.Cream[y < 12 ? 5 : 4]);

@@ -113,7 +113,8 @@ public static class Overlay
     }
 
     /// <summary>
-    /// Speech of the tutorial's guide; the words begin 8 from the left and 7 from the top. One that the player can close has its x at the upper right.
+    /// Balloon for the words of the tutorial's guide, which begin 8 from the left and 7 from the top. If the player can close the balloon, there's a cross at
+    /// its upper right.
     /// </summary>
     public static Canvas Speech(int h, bool closes)
     {

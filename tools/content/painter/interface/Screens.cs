@@ -58,7 +58,7 @@ public static class Screens
 
     static readonly string[] Materials = ["glint", "grass", "wood", "food", "iron", "moonstone", "pep"];
 
-    /// <summary>The panel with its numbers.</summary>
+    /// <summary>The status panel over the map, with made-up numbers.</summary>
     static void Status(Screen s, int x, int y)
     {
         s.Draw(Hud.Status(), x, y);

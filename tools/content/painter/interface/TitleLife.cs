@@ -30,7 +30,8 @@ public static class TitleLife
         for (int row = rows - 1; row >= 0; row--)
             for (int side = -7; side < 10; side++)
             {
-                // three heaps cover a row of the upright view; the middle one drifts along with its left neighbour in one row, with its right one in the next
+                // three heaps cover the width of an upright window; the left one drifts to the left, the right one to the right, and the middle one changes
+                // from row to row
                 var art = heaps[Noise.Wrap(row + side, heaps.Length)];
                 int from = side * 82 - 50 + (row & 1) * 24 - side * row % 2 * 9, y = -row * step - 92 + side % 2 * 12, way = side < 1 || side == 1
                     && row % 2 == 0 ? -1 : 1;

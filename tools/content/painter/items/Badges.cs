@@ -78,7 +78,10 @@ static class Badges
 
     // ---- studies ----
 
-    /// <summary>The studies by their rows: a thing, what stands on the map ("#" and its row), or a weapon ("@" and its row).</summary>
+    /// <summary>
+    /// What the picture of each study shows, by the studies' rows: a thing by its name, something that stands on the map as "#" and its row, or a weapon as "@"
+    /// and its row.
+    /// </summary>
     static readonly string[] studies =
     [
         "#26", "ore cart", "#22", "moon cart", "chest", "pep tonic", "#158", "#153", "#44", "#21", "grumpy perch", "#87", "#148", "#86", "spare saddle",

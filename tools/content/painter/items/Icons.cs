@@ -8,7 +8,9 @@ static class Icons
 {
     const int Cell = 16, Columns = 16, FirstWear = 58, ChipRows = 17;
 
-    /// <summary>The items by their rows, but for tickets and coins.</summary>
+    /// <summary>
+    /// The thing that is painted for each item, by the items' rows. Glints, tickets and coins are painted elsewhere, so they have no name here.
+    /// </summary>
     static readonly string[] items =
     [
         "", "breakfast", "honey bun", "pepper stew", "fish pie", "midnight snack", "bath salts", "", "", "", "", "", "", "", "",
@@ -55,7 +57,7 @@ static class Icons
     /// <summary>The items for the whole realm are larger, on a sheet of their own without gaps.</summary>
     public static Canvas RealmItems() => Lay(8, 8, 32, 32, realmItems.Select((id, i) => (i, Paint(id, 32))));
 
-    /// <summary>What one wears, from the first row of its kind to the last.</summary>
+    /// <summary>The icons for one kind of equipment, such as hats. In the table it has the rows from first to last.</summary>
     public static Canvas Worn(int first, int last) =>
         Lay(Things.Wear.Select((thing, i) => (i + FirstWear, (Func<Canvas>)(() => thing.Draw(Cell, Cell)))).Where(c => c.Item1 >= first && c.Item1 <= last));
 

@@ -9,7 +9,7 @@ public sealed record Thing(string Name, Action<Toy> Build, double Turn = -20)
 {
     private const int Room = 72, Foot = 52;
 
-    /// <summary>As large as the cell allows, in its middle, with its outline.</summary>
+    /// <summary>Draws the thing with an outline into the middle of a cell, as large as the cell allows.</summary>
     public Canvas Draw(int width, int height)
     {
         Canvas whole = Paint(1).Trim();
@@ -27,7 +27,7 @@ public sealed record Thing(string Name, Action<Toy> Build, double Turn = -20)
     }
 }
 
-/// <summary>What helps to build things.</summary>
+/// <summary>Helpers with which the other files of this class build their things.</summary>
 static partial class Things
 {
     const double Quarter = 90;

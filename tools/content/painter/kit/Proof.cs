@@ -53,7 +53,7 @@ public static class Proof
         if (work.Frames is { } frames) return Row(work.Id, [.. frames().Take(MostFrames).Select(f => Read("", f.ToPng()))]);
         var animation = work.Animation!();
         var sheet = work.Sheet is { } own ? Read("", own()) : null;
-        // An animation without a sheet of its own cuts other pictures. Of these only the cells are shown, which tell enough.
+        // An animation without a sheet of its own shows parts of other pictures. Here only the outlines of those parts are drawn, which tell enough.
         var keys = animation.Layers.SelectMany(l => l).Where(k => k.Picture != Animation.Nothing).ToList();
         int left = keys.Min(k => k.X), top = keys.Min(k => k.Y), w = keys.Max(k => k.X + k.W) - left, h = keys.Max(k => k.Y + k.H) - top;
         return Row(work.Id, [.. Pick(animation.Frames, Math.Clamp(200000 / (w * h), 3, 12)).Select(f =>

@@ -28,6 +28,6 @@ public static class Small
         return Math.Sqrt(sum);
     }
 
-    /// <summary>In the middle of a cell.</summary>
+    /// <summary>Puts a picture into the middle of an empty cell of the given size.</summary>
     public static Canvas Centred(this Canvas art, int width, int height) => new Canvas(width, height).Draw(art, (width - art.W) / 2, (height - art.H) / 2);
 }

@@ -6,7 +6,7 @@ namespace painter;
 /// </summary>
 public sealed record Work(string Set, string Id)
 {
-    /// <summary>A picture that the game or other animations cut: a PNG file.</summary>
+    /// <summary>A picture as a PNG file, from which the game or the animations of other works cut their pieces.</summary>
     public Func<byte[]>? Picture { get; init; }
 
     /// <summary>What <see cref="Picture"/> gave, now or in an earlier build.</summary>

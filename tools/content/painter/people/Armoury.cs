@@ -37,7 +37,7 @@ static partial class Gear
         return sheet;
     }
 
-    /// <summary>Null for those that are drawn by hand both upright and slanting.</summary>
+    /// <summary>The pictures of a weapon or tool; null for one whose upright and slanting pictures are both drawn by hand.</summary>
     static Canvas? FromArmoury(int equip) => equip switch
     {
         -1 => new Canvas(Size * 5, Size),

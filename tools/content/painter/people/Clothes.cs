@@ -249,7 +249,7 @@ static partial class Bodies
             """),
     ];
 
-    /// <summary>Wrapped up with a ribbon.</summary>
+    /// <summary>A costume: a present that's wrapped up with a ribbon.</summary>
     public static Piece[] Present(Look l) =>
     [
         l.At(-6, -12, """

@@ -7,7 +7,7 @@ static partial class Heads
     public static bool IsLight(Func<Look, Piece[]>? hat) =>
         hat == Crown || hat == GrandCrown || hat == Cushion || hat == Wreath || hat == Mirror || hat == Headband || hat == Goggles;
 
-    /// <summary>For those who have won more than once: lined, and with a stone in each tip.</summary>
+    /// <summary>The crown of rulers from "High Sovereign" on: lined, and with a stone in each tip.</summary>
     public static Piece[] GrandCrown(Look l) => Both(l.At(-7, -32, """
         ..p....rr....p..
         ..Yy..YWYy..Yy..

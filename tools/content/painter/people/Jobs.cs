@@ -22,8 +22,8 @@ sealed record Outfit(Look Look, Style Hair, Style? Hat, Style Body, Look Arms, F
     }
 
     /// <summary>
-    /// Paints the whole person lying on the ground into the face sheet, since the game draws the fallen with that part
-    /// alone. A little shortened, because a notice has no more room.
+    /// Paints the whole person, lying on the ground, into the face sheet: of somebody who has fallen, the game only draws the picture of the face. The
+    /// person is a little shorter than when standing, to fit into the notice "Back in town".
     /// </summary>
     static void Lay(Canvas face, Person p)
     {
@@ -37,7 +37,7 @@ sealed record Outfit(Look Look, Style Hair, Style? Hat, Style Body, Look Arms, F
         face.Draw(new Canvas(32, 24).Fill((x, y) => up[23 - y, x]), 24, 28);
     }
 
-    /// <summary>Front above back, each outlined in its cell.</summary>
+    /// <summary>The picture from the front above the picture from behind, each with an outline.</summary>
     static Canvas Pair(int w, int h, int x, int y, Piece[] art)
     {
         var sheet = new Canvas(w, 2 * h);
@@ -54,7 +54,7 @@ sealed record Outfit(Look Look, Style Hair, Style? Hat, Style Body, Look Arms, F
         return sheet.Draw(Head(null, Hat), 0, 28).Draw(Head(Mood.Shut, Hat == Heads.Crown ? Hat : Heads.Nightcap), 56, 28);
     }
 
-    /// <summary>One cell of the face sheet; no mood is the view from behind.</summary>
+    /// <summary>One cell of the face sheet. Without a mood it shows the head from behind.</summary>
     Canvas Head(Mood? mood, Style? hat)
     {
         int back = mood == null ? 1 : 0;

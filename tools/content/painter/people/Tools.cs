@@ -5,7 +5,10 @@ static class Tools
 {
     static readonly Look Colours = new(Hue.Straw, Hue.Red, Hue.Teal, Hue.Stone, Hue.Wood, Hue.Skin);
 
-    /// <summary>A thing in both views, in the cell of 16 x 24 whose lower middle lies 2 below the drawing point.</summary>
+    /// <summary>
+    /// A thing that people hold, drawn twice: for the view from the front and for that from behind. Each cell is 16 x 24; its lower middle lies 2 below the
+    /// drawing point.
+    /// </summary>
     static Canvas Held(int x, int y, string rows)
     {
         var art = new Canvas(16, 24).Draw(Colours.At(0, 0, rows).Art, x, y).Outline(Hue.Ink[1]);

@@ -32,7 +32,7 @@ static class Boards
         return board;
     }
 
-    /// <summary>Fog: high over what nobody has seen, low where people explore, with what they have cleared.</summary>
+    /// <summary>Land under fog: the fog is high where nobody has been, low where people explore, and gone from the land that they have cleared.</summary>
     public static Canvas Fog()
     {
         var t = new Town();

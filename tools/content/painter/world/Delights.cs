@@ -54,7 +54,7 @@ static class Delights
             .Round(7.6, 25, 13, 2.8, 6, .3, fur, corners: 5).Round(16.4, 25, 13, 2.8, 6, .3, fur, corners: 5);
     }
 
-    /// <summary>A pole with ribbons for eight dancers. Whoever is last unties them.</summary>
+    /// <summary>A pole with ribbons for eight dancers.</summary>
     public static Model RibbonPole()
     {
         var m = Yard();

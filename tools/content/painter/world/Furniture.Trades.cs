@@ -114,7 +114,6 @@ static partial class Furniture
             .Box(15, 18, 9, 4, 6, 1, Steel)
         .Box(8.6, 3, 11, 7.4, 9, 1.4, ((Skin)((s, t) => s is 3 or 4 || t is 4 or 5 ? Hue.Cream[4] : Hue.Red[3])), Skins.Plain(Hue.Red, 4));
 
-    /// <summary>It shows tomorrow, if that is clear.</summary>
     public static Model CrystalBall() => new Model(1, 1).Round(12, 0, 12, 8.4, 8, 7.4, (s, t) => Hue.Purple[t < 2 ? 4 : (s + 40) % 5 == 0 ? 2 : 3],
         Skins.Plain(Hue.Purple, 4), corners: 14)
         .Round(12, 8, 12, 3.4, 2, 2.6, Brass, Bright, corners: 8)
@@ -173,7 +172,6 @@ static partial class Furniture
         .Loft(new(9.5, 14, 5, 6), 10, new(9.5, 3, 5, 6), 24, (s, t) => t is 3 or 4 or 11 or 12 ? Hue.Yellow[4] : Hue.Teal[3], Skins.Plain(Hue.Foam, 4),
             right: (s, t) => t is 3 or 4 or 11 or 12 ? Hue.Yellow[4] : Hue.Teal[3]);
 
-    /// <summary>For a house that hasn't set sail yet.</summary>
     public static Model ShipsWheel() => new Model(1, 1).Box(8, 0, 7, 8, 3, 9, Dark, Wood)
         .Box(10, 3, 9, 4, 11, 4, Skins.Plain(Hue.Blue), Skins.Plain(Hue.Blue, 4))
         .Box(2, 2, 13.4, 20, 21, 1.4, Skins.Plain(None).With(PixelMap.Read("w:wood3 W:wood4 d:wood2 y:yellow4", """
@@ -257,7 +255,7 @@ static partial class Furniture
             .Box(4, 15, 19, 16, 1.6, 1.6, Skins.Plain(Hue.Yellow), Skins.Plain(Hue.Yellow, 4));
     }
 
-    /// <summary>Nobody knows how it's fastened.</summary>
+    /// <summary>A cloud to sit on. Nobody knows how it's fastened.</summary>
     public static Model CloudSeat()
     {
         var m = new Model(1, 1);

@@ -52,7 +52,8 @@ static partial class Gallery
         yield return Picture(set, picture, () => isBed ? Covered(strip.Art, thing.Id) : strip.Art);
         yield return new(set, $"{animation}") { Animation = () => strip.Play($"{picture}", 4, thing.Frames.Length) };
 
-        // A pier always leads away from its harbour, whose cells don't turn either. The hall has its door where people bring things.
+        // A pier can't be turned, and neither can its harbour: it always shows the side that leads away from the harbour. The town hall has its door where
+        // people bring things.
         int Facing(int layer) => thing.Name switch
         {
             "pier" => 2,
@@ -297,7 +298,7 @@ static partial class Gallery
         new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select House.Door(walls, facing, frame, open, paint)]);
 
-    /// <param name="door">An empty cell of a door. Those of the gates get its size, as the same animations cut both.</param>
+    /// <param name="door">An empty cell of a door. The cells of gates get the same size, as doors and gates share their animations.</param>
     static Strip Gates(Sprite door) =>
         new(() => [.. from facing in Enumerable.Range(0, 4) from half in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select Fit(House.Gate(facing, open), door)]);
@@ -340,7 +341,7 @@ static partial class Gallery
         return Fit(s, new Sprite(new Canvas(48, 44), -24, -32));
     }
 
-    /// <summary>The same picture in a cell as large as <paramref name="frame"/>, so that one animation cuts both.</summary>
+    /// <summary>Puts a picture into a cell as large as <paramref name="frame"/>, so that the same animation can show either of them.</summary>
     static Sprite Fit(Sprite s, Sprite frame) => frame with { Art = new Canvas(frame.Art.W, frame.Art.H).Draw(s.Art, s.X - frame.X, s.Y - frame.Y) };
 
     static Sprite Framed(Sprite s) => Fit(s, new Sprite(new Canvas(72, 44), -36, -22));

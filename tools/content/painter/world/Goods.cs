@@ -52,7 +52,7 @@ static class Goods
     /// <summary>One piece, as it lies and is carried.</summary>
     public static Canvas Piece(int material) => Cell(Kinds[material - 1](), Size, Size);
 
-    /// <summary>Behind an almost empty first cell the four bundles of a full store, side by side.</summary>
+    /// <summary>What a store of this material shows: first the crumbs in an empty one, then the four bundles in a full one, side by side.</summary>
     public static Canvas Heap(int material)
     {
         var art = Kinds[material - 1]();
@@ -63,7 +63,7 @@ static class Goods
         return sheet;
     }
 
-    /// <summary>Shut and open, side by side.</summary>
+    /// <summary>A chest, shut and open, side by side.</summary>
     public static Canvas Box(Ramp wood, Ramp metal) =>
         new Canvas(2 * Size, Size).Draw(Cell(Chest(wood, metal, open: false), Size, Size), 0, 0)
             .Draw(Cell(Chest(wood, metal, open: true), Size, Size), Size, 0);

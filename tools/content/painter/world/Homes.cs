@@ -5,7 +5,7 @@ static class Homes
 {
     public sealed record Kind(int Id, string Name, House.Style Walls, Func<Sprite> Floor, House.Fence Fence, Ramp Door, Func<Model> Piece)
     {
-        /// <summary>The fences have the pictures 48 to 53, so the later kinds go on behind them.</summary>
+        /// <summary>The pictures 48 to 53 belong to fences, so the walls of the houses from id 28 on have the pictures after those.</summary>
         public int WallPicture => Id < 28 ? 20 + Id : 26 + Id;
         public int FloorPicture => 230 + Id;
     }

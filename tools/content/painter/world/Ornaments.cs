@@ -65,7 +65,7 @@ static class Ornaments
             .Round(12, 47, 12, 1.4, 3, 0, Flat(Hue.Yellow, 4), corners: 6);
     }
 
-    /// <summary>The lower storey of a tower, on which another one is set. The row of the table says how high this one is.</summary>
+    /// <summary>The lower storey of a tower. Another storey can be set on it, at the height that the building's row in the table gives.</summary>
     public static Model TowerFoot() =>
         Yard().Box(3, 0, 3, 18, 4, 18, Skins.Stones(Hue.Stone, 6, 4), Flat(Hue.Stone, 4))
             .Box(5, 4, 5, 14, 19, 14, Skins.Stones(Hue.Cream, 6, 5).With(Decor.Round, 4, 6))

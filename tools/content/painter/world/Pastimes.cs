@@ -170,10 +170,10 @@ static class Pastimes
         return m.Steam((4.6, 28, 5.4, 1.6), (5.4, 32, 5.4, 2.1), (14.4, 38, 5.4, 1.7), (13.6, 42.4, 5.4, 2.3), (19.6, 32, 5.4, 1.7));
     }
 
-    /// <summary>The whole island, once more. It snows there when somebody sneezes.</summary>
+    /// <summary>The whole island once more, small and under glass. When somebody sneezes, it snows under the glass.</summary>
     public static Model SnowGlobe()
     {
-        // One quarter of the glass is what one sees from a side, so the view repeats itself four times.
+        // From each side one sees a quarter of the glass, so the same view is painted on it four times, side by side.
         const int r = 19, wide = 30;
         var view = PixelMap.Read("w:cloud5 r:red3 R:red4 c:cream5 y:yellow5 k:wood2 b:blue2 p:pine3 P:pine4", """
             ..............yy..............

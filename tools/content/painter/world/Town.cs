@@ -26,7 +26,7 @@ sealed class Town(int mapWidth = 160)
         }
     }
 
-    /// <summary>Somebody walking: on the ground of a larger thing they sort with its nearest cell.</summary>
+    /// <summary>Adds a person who walks. On the ground of a larger thing, the thing's frontmost cell decides what the person is drawn in front of.</summary>
     public void Walk(Sprite s, int x, int y, int lift = 0)
     {
         var on = large.FirstOrDefault(r => x >= r.X && y >= r.Y && x < r.X + r.W && y < r.Y + r.H);
@@ -34,7 +34,7 @@ sealed class Town(int mapWidth = 160)
         Put(s, x, y, Depth(nearX, nearY) + (x + y - nearX - nearY) * 24 + lift + above + 30, lift);
     }
 
-    /// <summary>Walls lie on the edge of their cell: near ones sort with the next cell.</summary>
+    /// <summary>Adds a wall, which stands on an edge of its cell. On the two near edges it's drawn as late as if it stood on the cell beyond.</summary>
     public void Wall(Sprite s, int x, int y, int side) => Add(s, x, y, side switch { 1 => 124, 2 => mapWidth * 100 + 24, _ => -10 });
 
     void Put(Sprite s, int x, int y, double depth, int lift = 0) =>

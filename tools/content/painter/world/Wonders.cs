@@ -34,7 +34,7 @@ static class Wonders
         return m;
     }
 
-    /// <summary>It came by to see who is awake, and took a seat.</summary>
+    /// <summary>The moon came by to see who is awake, and took a seat.</summary>
     public static Model SittingMoon()
     {
         var m = Lit().Box(4, 0, 8, 2, 5, 2, Flat(Hue.Blue, 2)).Box(18, 0, 8, 2, 5, 2, Flat(Hue.Blue, 2)).Box(4, 0, 15, 2, 5, 2, Flat(Hue.Blue, 2))

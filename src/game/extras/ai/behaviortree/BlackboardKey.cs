@@ -1,6 +1,6 @@
 namespace lumet.tarn.ai.behaviortree;
 
-/// <summary>Describes a key of a blackboard. Only the text tells two of them apart.</summary>
+/// <summary>Describes a key of a blackboard. Two descriptions are equal if they have the same key, whatever their types and comments.</summary>
 public sealed class BlackboardKey(string key, BlackboardKeyType keyType, string comment)
 {
     public string Key { get; set; } = key;

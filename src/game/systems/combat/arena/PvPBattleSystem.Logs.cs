@@ -78,7 +78,7 @@ public sealed partial class PvPBattleSystem
     /// <summary>Asks the server who has attacked. Answers how many battles are new.</summary>
     public int UpdateServerMatchLog()
     {
-        // The server only sends what is newer. If a log's time lies in the future, no more attacks would come.
+        // The server only sends attacks after this time. It's never in the future, or no more attacks would come.
         long latest = Defences.Count == 0 ? 0 : Math.Min(Defences.Max(log => log.timestamp_), AppData.GetTimeMillis());
         BattleLog[] received = GameNetwork.GetInstance().ConnectArenaLogList(latest);
         // The logs belong to the world, and so to the engine's thread.

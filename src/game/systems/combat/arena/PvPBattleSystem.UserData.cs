@@ -8,7 +8,7 @@ public sealed partial class PvPBattleSystem
     public enum PvPCache
     {
         Select = 0,
-        /// <summary>The opponent who waits on the map.</summary>
+        /// <summary>The opponent who waits on the map. The server has found them, and the player hasn't chosen them.</summary>
         Random = 1,
         Target = 2,
         /// <summary>The opponent of the present battle.</summary>

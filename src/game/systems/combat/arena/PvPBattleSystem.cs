@@ -40,7 +40,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
 
     public static void ClearPvPCacheData(PvPCache slot) => Current.PvPCacheData[(int)slot].Clear();
 
-    /// <summary>Forgets an opponent everywhere.</summary>
+    /// <summary>Forgets an opponent for all purposes of <see cref="PvPCache"/>.</summary>
     public static void ClearPvPCacheData(int friendId)
     {
         PvPUserData[] records = Current.PvPCacheData;

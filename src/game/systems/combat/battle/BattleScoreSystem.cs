@@ -118,7 +118,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
         if (IsBattleScoreChecked || sent < 1) return;
         if (sent == yesterday)
         {
-            // The screen that shows the result also notes that it was looked for.
+            // IsBattleScoreChecked isn't set here: the screen that shows the result does so.
             if (yesterday >= apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY])
                 apdat_.Show(SubForm.CreateBattleScoreRankingResult());
             return;

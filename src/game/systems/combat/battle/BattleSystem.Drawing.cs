@@ -44,7 +44,7 @@ public sealed partial class BattleSystem
             DrawOpponentBar(g, 0, BandTop);
             DrawOwnBar(g, Width, BandTop + BandHeight);
         }
-        // Some windows are a little higher than the field and its strips: the map mustn't show through there.
+        // Some windows are a little higher than the battlefield and its strips. What is left above and below is filled, so that the map doesn't show there.
         if (!BattleForm.IsBand)
         {
             g.FillRect(0, 0, Width, BandTop, lacquer_);

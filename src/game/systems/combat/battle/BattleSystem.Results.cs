@@ -39,7 +39,7 @@ public sealed partial class BattleSystem
         if (prize != null) ShowPrize(prize);
     }
 
-    /// <summary>The map comes back with the prize in its middle, and the assistant says what becomes of it.</summary>
+    /// <summary>Shows the map with the prize in the middle. The assistant says whether the player opens the prize or somebody carries it home.</summary>
     private static void ShowPrize(Entity chest)
     {
         Pos pos = AppData.ToScreenPos(chest, offsetsByCamera: false);

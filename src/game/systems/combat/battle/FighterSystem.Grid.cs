@@ -52,7 +52,7 @@ public sealed partial class FighterSystem
 
     private static int GetFront(int dir, int rowOffset) => rowOffset + (dir == Direction.DOWN ? 1 : 0);
 
-    /// <summary>True also for a place in the row ahead of the front.</summary>
+    /// <summary>Whether a place is in its team's front row. The row ahead of the front row counts, too, except in column 0.</summary>
     public static bool IsMostFront(int grid) => CalcGridRow(grid) == 0;
 
     public static bool IsMostFront(Entity entity) => IsMostFront(GetGrid(entity));

@@ -6,7 +6,10 @@ namespace ecs;
 // only cells.
 public sealed partial class FighterSystem
 {
-    /// <summary>From one column to the next, from a row to the one behind it, and between the two fronts; in pixels of the view.</summary>
+    /// <summary>
+    /// How far the places of fighters lie apart in the picture: from one column to the next, from a row to the one behind it, and from one team's front to the
+    /// other's. In pixels of the view.
+    /// </summary>
     private static readonly (float x, float y) ColumnStep = (17, 14), RowStep = (-30, 3), Gap = (-66, 9);
 
     /// <summary>
@@ -14,7 +17,7 @@ public sealed partial class FighterSystem
     /// </summary>
     private const float LevelY = 3;
 
-    /// <summary>How far from its place on the ground the middle column of the own front is shown, in pixels of the view.</summary>
+    /// <summary>How far the middle column of the own team's front row is shown from its place on the ground, in pixels of the view.</summary>
     private static readonly (float x, float y) Middle = (-20, -9);
 
     private const int LungeFrames = 4, LungeX = 14, LungeY = 3;

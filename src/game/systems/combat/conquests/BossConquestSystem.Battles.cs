@@ -117,7 +117,9 @@ public sealed partial class BossConquestSystem
         FormManager.GetInstance().Push(screen, SubForm.CreateBossBattleStart(conquest.boss!));
     }
 
-    /// <summary>If the last game ended right after a victory, hands over what that has brought. This isn't reached while a fight goes on.</summary>
+    /// <summary>
+    /// If the game was closed right after a victory over a landlord, hands over what the victory has brought. Never called while a fight goes on.
+    /// </summary>
     private void TellOfVictory()
     {
         foreach (BossConquest conquest in bossConquestTable_.Values)

@@ -26,7 +26,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     /// <summary>No buttons while something is being built or a picture of the realm taken.</summary>
     public static bool AreHidden(World world) => world.GetSystem<ChipPlaceSystem>().enabled || apdat_.frmGame.IsCaptureState();
 
-    /// <summary>From the foot of a cave or landlord up to the button over it.</summary>
+    /// <summary>How high above the foot of a cave or landlord its button begins.</summary>
     internal static int GetHeight(Entity owner) =>
         owner.hasMonster ? MonsterData.IMAGE_HEIGHTS[owner.monster.data.size] : owner.hasMapChip ? owner.mapChip.data.height : 0;
 

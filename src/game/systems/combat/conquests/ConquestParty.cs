@@ -28,7 +28,7 @@ internal static class ConquestParty
 
     public static int CountArrived(Conquest conquest) => GetMembers(conquest).Count(HasArrived);
 
-    /// <summary>Until the last member of the party arrives.</summary>
+    /// <summary>How many minutes it takes until the last member of the party arrives.</summary>
     public static int GetMinutesLeft(Conquest conquest) => GetMembers(conquest).Where(member => !HasArrived(member))
         .Select(member => AISystem.GetMinutesTo(member, conquest.xi, conquest.yi)).DefaultIfEmpty().Max();
 
@@ -82,7 +82,7 @@ internal static class ConquestParty
         }
     }
 
-    /// <summary>Takes a resident who has died off their conquest. Answers that conquest, or null.</summary>
+    /// <summary>Removes a dead resident from the party of their conquest. Answers that conquest; null if there was none.</summary>
     public static T? Bury<T>(Entity dead, Conquest.Type type, IReadOnlyDictionary<int, T> conquests) where T : Conquest
     {
         dead.human.FlagOff(HumanComponent.FLAG_CONQUEST);

@@ -47,7 +47,7 @@ public sealed partial class DungeonConquestSystem
         conquest.frame = 0;
     }
 
-    /// <summary>The party enters: before each resident the monsters of its house, and friends at the end.</summary>
+    /// <summary>Lets the party enter the cave. Each resident follows the monsters that live in their house, and friends' characters come last.</summary>
     public void StartAdvancing(DungeonConquest conquest)
     {
         var party = conquest.memberQueue = new Queue<GameObject>();

@@ -181,7 +181,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     public bool CheckDispatch(bool isSurvey, bool showToast) => CheckDispatch(cursorLocation.x, cursorLocation.y, isSurvey, showToast);
 
-    /// <summary>What it costs to send an explorer, in stamina. The distance counts from the town hall, and a long one counts twice.</summary>
+    /// <summary>How much stamina it costs to send an explorer. Far from the town hall it costs more; from FarDistance on, the way costs double.</summary>
     public static int GetCost(Entity town, int xi, int yi, Entity explorer)
     {
         CellComponent hall = town.town.townhall.cell;

@@ -1,16 +1,16 @@
 namespace ecs;
 
-// Players who send several people, one after another, find the list and the goal as they left them the last time.
+// When players send several people, one after another, the list of people keeps its order, and the choice of a place begins at the last goal.
 public sealed partial class DispatchSystem
 {
-    /// <summary>In updates: whoever is sent so soon after somebody else belongs to the same errand.</summary>
+    /// <summary>For so many updates after somebody was sent, the player finds the goal and the list of people as they were.</summary>
     private const int ErrandLength = 1200;
     private const int SendingMenu = 4;
 
     [NotSerialized] private (int Xi, int Yi, int End) goal_;
     [NotSerialized] private (List<Entity> People, int End) order_ = ([], 0);
 
-    /// <summary>Where somebody was just sent, or what the player has pointed at.</summary>
+    /// <summary>Where the player probably sends the next explorer: to where the last one was just sent, or to a place that the player has pointed at.</summary>
     internal (int Xi, int Yi)? LikelyGoal => loopCounter_ < goal_.End ? (goal_.Xi, goal_.Yi) : null;
 
     /// <summary>The people in the order in which the menu listed them when somebody was last sent.</summary>

@@ -136,7 +136,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>Whether there's still fog where an explorer looks around.</summary>
     public static bool HasFogLeft(Entity explorer) => HasFogAround(explorer, explorer.human.dispatchXi, explorer.human.dispatchYi);
 
-    /// <summary>Whether there's fog that an explorer would come to from a place.</summary>
+    /// <summary>Whether an explorer who looks around at the given place would find fog.</summary>
     internal static bool HasFogAround(Entity explorer, int xi, int yi)
     {
         foreach (Vector2D<int>[] cell in CellUtil.GetRange(xi, yi, DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1, includeCenter: true))
@@ -151,7 +151,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>Whether an explorer asks with a sign what to do next. Whoever sleeps or fights has no sign.</summary>
     private static bool IsAsking(Entity explorer) => explorer.IsAlive() && explorer.ai.state == HumanComponent.STATE_EXPLORE && IsSuspended(explorer);
 
-    /// <summary>Of those who wait side by side one asks for all: the first.</summary>
+    /// <summary>When explorers wait side by side, only the first of them asks the player what to do next. Answers who asks for the given explorer.</summary>
     private static Entity FindSpeaker(Dispatch dispatch, Entity explorer)
     {
         const int Beside = 3;
@@ -163,7 +163,9 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         return explorer;
     }
 
-    /// <summary>The pep it costs to let the speaker and those who wait at the same place go on. Those for whom it doesn't suffice aren't counted.</summary>
+    /// <summary>
+    /// The pep it costs to let the speaker and those who wait at the same place go on. Explorers for whom the realm hasn't enough pep left aren't counted.
+    /// </summary>
     /// <param name="led">Gets the explorers who are counted.</param>
     private static int GetCostOfAll(Dispatch dispatch, Entity speaker, List<Entity>? led)
     {
@@ -193,7 +195,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     }
 
     /// <summary>Brings an explorer to its town hall.</summary>
-    /// <param name="immediately">Otherwise after what it has still to do.</param>
+    /// <param name="immediately">False lets the explorer first finish what it has still to do.</param>
     public static void RecallExplorer(Entity explorer, bool immediately)
     {
         explorer.human.FlagOff(HumanComponent.FLAG_RECALL);

@@ -17,7 +17,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         /// <summary>How many fighters of this kind the player can still send.</summary>
         public int Num { get; set; } = 100;
 
-        /// <summary>In percent: at 100 the player can send the next fighter of this kind.</summary>
+        /// <summary>How ready the next fighter of this kind is, in percent. At 100 the player can send that fighter.</summary>
         public int Gauge { get; set; }
 
         public bool IsReady => Num > 0 && Gauge >= Full;

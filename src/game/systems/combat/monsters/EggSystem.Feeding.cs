@@ -39,7 +39,7 @@ public sealed partial class EggSystem
         else Param.Get(egg, Param.Offensive + effect - FirstParamEffect)?.Add(amount);
     }
 
-    /// <summary>What an egg brings to a monster that gets it. The caller then removes the egg.</summary>
+    /// <summary>Gives a monster what an egg brings: experience, and perhaps a higher limit of its level. The caller then removes the egg.</summary>
     public static (bool RaisesLimit, bool RaisesLevel) GiveTo(Entity monster, Entity egg)
     {
         bool raisesLimit = CanMonsterMaxLevelUp(egg, monster);

@@ -77,7 +77,7 @@ public sealed partial class EnemyBaseSystem(World world)
         frame2_ = (frame2_ + 1) % int.MaxValue;
     }
 
-    /// <summary>Caves and generators, and the surprise dungeon if wanted.</summary>
+    /// <summary>The caves, the facilities in towns from which wild monsters come, and the surprise dungeon if wanted.</summary>
     public IEnumerable<Entity> EnumerateDungeons(bool includePelzo)
     {
         foreach (Entity e in enemyBases_) yield return e;

@@ -49,7 +49,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
                 Set(parameter, monster.data.GetParameter(id, monster.level), hasMax: false);
     }
 
-    /// <summary>What a fight teaches an ally.</summary>
+    /// <summary>Gives an allied monster the experience that a fight has brought.</summary>
     public static void Learn(Entity monster, int exp)
     {
         if (monster.monster.AddExp(exp) > 0) LevelUpMonster(monster);

@@ -9,7 +9,7 @@ public sealed partial class ProjectilePhysicsSystem
         if (e.hasProjectile) return e;
         var start = new Vector3(e.position.x, e.position.y, e.position.z);
         float time = Vector3.Distance(arrivalPos, start) / xAxisSpeed;
-        // As far above the target as gravity will pull it down on the way.
+        // Aims above the target, by as much as gravity pulls the entity down on its way.
         Vector3 aim = arrivalPos + new Vector3(0, G / 2 * time * time, 0) - start;
         if (time > 0) (e.speed.vx, e.speed.vy, e.speed.vz) = (aim.x / time, aim.y / time, aim.z / time);
         e.AddProjectile(start, arrivalPos, (int)xAxisSpeed, 0, 0, parent: parent);

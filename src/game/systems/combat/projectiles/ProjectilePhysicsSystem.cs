@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Lets things fly as they were thrown, under gravity, until they have come down to the height of their target.</summary>
 public sealed partial class ProjectilePhysicsSystem(World world) : FlightSystem(world)
 {
-    /// <summary>By how many world units per frame the speed of a fall grows in each frame.</summary>
+    /// <summary>Gravity: in each frame, things fall faster by so many world units per frame.</summary>
     public const float G = 9.81f;
 
     protected override void OnLanded(Entity e)

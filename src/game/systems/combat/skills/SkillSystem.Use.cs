@@ -27,7 +27,7 @@ public sealed partial class SkillSystem
         else Log.Info("[UseSkill] 未対応の技を発動。技名 = " + skill.name);
     }
 
-    /// <summary>Whom the cure is meant for, and with a wide one all wounded around its user.</summary>
+    /// <summary>The patient for whom the skill is used. If the skill heals an area, also all wounded of the user's own side who are near the user.</summary>
     private static List<Entity> ChoosePatients(Entity user, Entity patient, SkillData skill)
     {
         List<Entity> patients = [patient];

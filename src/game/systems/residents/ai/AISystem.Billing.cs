@@ -13,7 +13,7 @@ public sealed partial class AISystem
 
     private static bool IsTill(Entity? chip) => IsChipOf(chip, MapChipData.CATEGORY_REGISTER);
 
-    /// <summary>Sends a clerk behind the till of its home. Whoever served there gives way.</summary>
+    /// <summary>Sends a clerk behind the till of the house where the clerk lives. Whoever served there gives way.</summary>
     public bool AddCommnadsToMoveToRegi(Entity e)
     {
         AIComponent ai = e.ai;

@@ -7,7 +7,7 @@ namespace ecs;
 public sealed partial class AISystem
 {
     private const int OpeningHourOfWorkshops = 10;
-    /// <summary>In cells from a building to those who use it.</summary>
+    /// <summary>People who use a building stand at most so many cells away from it.</summary>
     private const int UserReach = 2;
 
     private void AddEventHandlers(World world)
@@ -135,7 +135,7 @@ public sealed partial class AISystem
     }
 
     /// <summary>Called before a building is moved: whoever uses it goes along, and whoever is on the way to it sets out anew.</summary>
-    /// <param name="moved">Who has done so already: somebody may have a bed and sit in an armchair.</param>
+    /// <param name="moved">The people whom another building has taken along or sent off already: somebody may have a bed and sit in an armchair.</param>
     internal static void MoveUsers(Entity building, int dx, int dy, HashSet<Entity> moved)
     {
         LeaveField(building);

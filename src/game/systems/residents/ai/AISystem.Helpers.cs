@@ -10,7 +10,7 @@ public sealed partial class AISystem
     private const int StrokeFrame = 11;
     private const int NoImage = -2;
 
-    /// <summary>In updates: how often the lists of things that many creatures look for are renewed. Until then a list may hold things that are gone.</summary>
+    /// <summary>Lists of things that many creatures look for are renewed after so many updates. Until then a list may hold things that are gone.</summary>
     private const int ListInterval = 10;
 
     private bool IsOutdated(ref int since)
@@ -68,7 +68,7 @@ public sealed partial class AISystem
     private static IEnumerable<Entity> GetChipsInLand(Entity land, int[] categories) =>
         land.world.GetSystem<LandSystem>().GetMapChips(land, categories);
 
-    /// <summary>One of those in <see cref="found_"/>.</summary>
+    /// <summary>Picks an entity of <see cref="found_"/> at random; null when there is none.</summary>
     private static Entity? PickFound() => found_.Count == 0 ? null : found_[Random.Rand(found_.Count)];
 
     private static Vector3 ToPoint(PositionComponent position) => new(position.x, position.y, position.z);

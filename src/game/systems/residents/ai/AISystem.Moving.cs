@@ -8,10 +8,10 @@ public sealed partial class AISystem
 {
     private const float BaseSpeed = 2.23f;
     private const float MinSpeed = 0.01f;
-    /// <summary>Given speeds from 0 up to this mean the creature's own.</summary>
+    /// <summary>Callers that give a speed between 0 and this one get the creature's own speed instead.</summary>
     private const float OwnSpeed = 0.1f;
 
-    /// <summary>In world units per update. Sets the pace of the legs as well.</summary>
+    /// <summary>How far the creature moves in one update, in world units. Also sets the pace of its legs.</summary>
     public static float GetMoveSpeed(World world, Entity e)
     {
         float speed = BaseSpeed;
@@ -61,7 +61,7 @@ public sealed partial class AISystem
 
     public static bool CanMoveInAir(Entity e) => IsOnVehicle(e) && GetVehicle(e)?.Check(VehicleData.FLAG_AIR_MOVEMENT) == true;
 
-    /// <summary>In updates: how often a walker's pace is worked out anew. It depends on too many things to do so in each update.</summary>
+    /// <summary>After how many updates a walker's pace is worked out anew. The pace depends on too many things to do that in each update.</summary>
     private const int PaceInterval = 4;
 
     private static bool IsPaceDue(int updates) => updates % PaceInterval == 0;

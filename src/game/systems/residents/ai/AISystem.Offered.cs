@@ -74,7 +74,9 @@ public sealed partial class AISystem
 
     public static void GiveExpToHuman(Entity? e, int paramId, int exp) => ExpSystem.Give(e, paramId, exp);
 
-    /// <summary>Does only a part of what leaving a state does: wakes a sleeper, gives up what was to be gathered, and stops whoever has fallen.</summary>
+    /// <summary>
+    /// Does only a part of what leaving a state does: wakes a sleeper, gives up what was to be gathered, and lets whoever falls stop and forget their commands.
+    /// </summary>
     public static void ExitHumanState(World world, Entity e, int currentState, int nextState)
     {
         if (currentState == STATE_SLEEP) WakeUp(e);

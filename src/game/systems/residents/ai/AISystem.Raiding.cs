@@ -69,7 +69,7 @@ public sealed partial class AISystem
         world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && world.GetSystem<AreaSystem>().GetAreaState(xi, yi) == AreaData.STATE_EXPLORED
         && !world.GetSystem<TownSystem>().IsTownTerritory(xi, yi) && PathFindingSystem.CanEnter(xi, yi);
 
-    /// <summary>A point in reach of the last one. Null when there's no such point, or was no last one.</summary>
+    /// <summary>A point to roam to, in reach of the ranger's previous one. Null when there's no such point, or when there was no previous one.</summary>
     public static Vector2D<int>? SearchNearRaidLocation(Entity e, Rect[] bands)
     {
         if (GetRaidPoint(e) is not { } last) return null;

@@ -7,7 +7,7 @@ namespace ecs;
 // From a path over cells to the steps that a creature walks.
 public sealed partial class AISystem
 {
-    /// <summary>In cells: how far away a shore is looked for, and how large a rock in the sea can be.</summary>
+    /// <summary>How many cells away a shore is looked for, and how many cells a rock in the sea can have.</summary>
     private const int FarthestShore = 40, LargestRock = 40;
     /// <summary>How many shores are tried for somebody who is stuck at sea: the nearest may be those of another island.</summary>
     private const int MostShores = 3;
@@ -31,7 +31,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>
-    /// Whoever has lost a kite over the sea, or on a rock in it, has no way out: the first step leads straight to the nearest shore from which there is one.
+    /// The way for somebody who has lost their kite over the sea, and is stuck in the water or on a rock. The first step leads straight to the nearest shore
+    /// from which they can walk on.
     /// </summary>
     private static List<int[]>? LeadOut(Entity e, NodeGraph graph, int x, int z)
     {

@@ -48,7 +48,7 @@ public sealed partial class AISystem
         return Finish(e);
     }
 
-    /// <summary>Up in the first half of the way, down in the second.</summary>
+    /// <summary>Whoever flies rises in the first half of the way, and sinks in the second.</summary>
     private static bool ScrFly(Entity e, int[] command)
     {
         bool arrived = MoveByCommand(e, command[FlyCommand.X], command[FlyCommand.Z], command[FlyCommand.Speed]);

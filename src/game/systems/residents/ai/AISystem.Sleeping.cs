@@ -168,7 +168,7 @@ public sealed partial class AISystem
         return Define.MAX_TENT_ENERGY_RECOVERY_RATE;
     }
 
-    /// <summary>Restores a little. Answers whether a rest taken for recovery has done its work.</summary>
+    /// <summary>Gives a sleeper back a little of what sleep restores. True when somebody who lay down to recover has got back enough.</summary>
     private static bool Rest(Entity e)
     {
         AIComponent ai = e.ai;
@@ -255,7 +255,7 @@ public sealed partial class AISystem
         _ => 0,
     };
 
-    /// <summary>What explorers or rangers were doing at a cell is forgotten with its commands: they go on with the next cell.</summary>
+    /// <summary>After their sleep, explorers and rangers go on to the next cell: the commands for what they were doing at the last one are lost.</summary>
     private static int GetKeptOutingStep(AIComponent ai) => ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell;
 
     /// <summary>Notes at which step a lookout goes on, and puts explorers and rangers back on the vehicle that they have borrowed.</summary>

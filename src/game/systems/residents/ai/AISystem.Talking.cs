@@ -147,7 +147,7 @@ public sealed partial class AISystem
         Exit = static (ai, e) => ai.ExitDating(e),
     };
 
-    /// <summary>Without a date spot any more, the couple vanishes where it stands.</summary>
+    /// <summary>Leads a resident to the date spot, where they fade from sight. If the realm has no date spot any more, they fade where they stand.</summary>
     public void UpdateDating(Entity e)
     {
         AIComponent ai = e.ai;

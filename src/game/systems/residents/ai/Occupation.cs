@@ -19,7 +19,9 @@ internal sealed class Occupation
         All,
     }
 
-    /// <summary>Those who call upon people that have time. An occupation can ignore them.</summary>
+    /// <summary>
+    /// Who or what can call people away from their occupation, such as builders who need help. Each occupation says which of these calls it ignores.
+    /// </summary>
     [Flags]
     public enum Callers { None = 0, Builders = 1, Farmers = 2, Rescuers = 4, Fighters = 8, Bed = 16, All = 31 }
 
@@ -38,11 +40,11 @@ internal sealed class Occupation
     /// <summary>Whether this occupation calls people away from most of what they do at home.</summary>
     public bool IsDuty { get; init; }
     public Calls GivesWayTo { get; init; } = Calls.Duties;
-    /// <summary>More states that may call somebody away.</summary>
+    /// <summary>The states that may call somebody away besides those that <see cref="GivesWayTo"/> allows.</summary>
     public int[] AlsoTo { get; init; } = [];
     /// <summary>Those whose calls are ignored by people with this occupation.</summary>
     public Callers Ignores { get; init; }
-    /// <summary>Whether the customers of somebody with this occupation wait until it's done, or until its present step is.</summary>
+    /// <summary>Whether customers who want to pay have to wait for somebody with this occupation. That may depend on the present step.</summary>
     public Predicate<AIComponent>? KeepsCustomersWaiting { get; init; }
     /// <summary>Steps that end only with the commands queued for them: whoever has no commands left in such a step sets out anew.</summary>
     public int[] Ways { get; init; } = [];
@@ -70,7 +72,7 @@ internal sealed class Occupation
         if (!all_.TryAdd(state, this)) throw new ArgumentException($"Two occupations have the state {state}.");
     }
 
-    /// <summary>By state. A number without an occupation is a mistake that shows at the start.</summary>
+    /// <summary>The index is the state. If a number in between has no occupation, the game fails as soon as it starts.</summary>
     public static Occupation[] All => table_ ??= [.. Enumerable.Range(0, all_.Keys[^1] + 1).Select(state => all_[state])];
 
     public static Occupation? Get(int state) => (uint)state < (uint)All.Length ? All[state] : null;

@@ -132,8 +132,8 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     }
 
     /// <summary>
-    /// Of the couples who only lack a bell to marry, in towns that can pay for one, the couple with the highest friendliness. Those of the town on the screen
-    /// come first.
+    /// The couple with the highest friendliness among those who only lack a bell to marry and whose town can pay for one. Couples of the town on the screen
+    /// come before all others.
     /// </summary>
     internal Couple? FindCoupleWithoutBell(Entity? shown)
     {
@@ -148,7 +148,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     public IEnumerable<Couple> EnumerateCouplesOfResident(Entity resident) =>
         coupleTable_.GetValueOrDefault(resident) ?? (IEnumerable<Couple>)[];
 
-    /// <summary>Unmarried and married couples.</summary>
+    /// <summary>The couples who can still get closer, both unmarried and married ones.</summary>
     public IEnumerable<Couple> EnumerateCouplesThatCanIncreaseFriendly()
     {
         var found = new List<Couple>();
@@ -175,7 +175,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         if (args.Lodger.IsAlive()) RemoveAllCouples(args.Lodger);
     }
 
-    /// <summary>After a wedding nobody else in the house courts.</summary>
+    /// <summary>A wedding ends all courting of the two and of everybody else in their house.</summary>
     public void OnMarried(MarriedEventArgs args)
     {
         Entity resident1 = args.Couple.Resident1!, resident2 = args.Couple.Resident2!;

@@ -8,7 +8,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
     public const int EXP_GAUGE_SHOW_FRAMES = 60;
 
     private const int MinPointsPerUpdate = 5;
-    /// <summary>The first version whose saves hold whole requests. Older ones only tell which entities have some.</summary>
+    /// <summary>The first version whose saves hold whole <see cref="ExpAddRequest"/>s. Older saves only tell which entities have such requests.</summary>
     private const int RequestsSince = 208;
 
     /// <param name="AddExp">The experience gained. The more it is, the faster it moves into the parameter.</param>

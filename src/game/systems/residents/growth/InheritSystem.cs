@@ -41,7 +41,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
         entity?.Destroy();
     }
 
-    /// <summary>Lets those go who have nothing left to teach.</summary>
+    /// <summary>Lets those masters go who have nothing left to teach.</summary>
     public void CheckAndRemoveMasterList()
     {
         foreach (Entity? master in masterHumans_.ToArray())

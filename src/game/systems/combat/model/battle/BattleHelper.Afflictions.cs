@@ -5,7 +5,7 @@ public static partial class BattleHelper
 {
     public static bool IsAfflicted(Entity e) => e.hasAI && e.ai.bi.ContainsKey(BKI.CURRENT_AFFECTED_SKILL_ID);
 
-    /// <summary>The skill that weakens a creature, or null.</summary>
+    /// <summary>The skill whose effect the creature suffers from at present, or null.</summary>
     public static SkillData? GetAffliction(Entity e) =>
         IsAfflicted(e) ? Data.skillData[e.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID]] : null;
 

@@ -20,7 +20,7 @@ public static partial class BattleHelper
 
     public static void DamageEntitiesOnCell(int xi, int yi, Entity attacker, SkillData? skill)
     {
-        // All blows are worked out first: who handles the event may change who stands here.
+        // All blows are worked out before the event is sent, as its handlers may change who stands on the cell.
         AttackResult<Entity>[] results =
         [
             .. GetEntities(attacker, xi, yi).Where(e => CanDamage(attacker, e, skill)).ToArray().Select(e => Attack(attacker, e, skill)),

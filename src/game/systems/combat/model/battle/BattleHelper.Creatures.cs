@@ -104,7 +104,7 @@ public static partial class BattleHelper
         return blow;
     }
 
-    /// <summary>Skills that last for some attacks, such as more critical blows.</summary>
+    /// <summary>Some skills last for several attacks. Counts this attack for the skills that the attacker has running, and may start another skill.</summary>
     private static void UseSkillsOfAttack(Entity attacker, Entity receiver)
     {
         List<InvokingSkill> invoking = attacker.skill.invokingSkills;

@@ -13,7 +13,7 @@ public partial struct TeamMember
 
     private sealed record SkillSlots(int Count, List<int>? DataIds, List<int>? Levels);
 
-    /// <param name="Kind">The job, or the monster with its offset.</param>
+    /// <param name="Kind">The id of a job, or that of a monster plus MONSTER_DATA_ID_OFFSET.</param>
     private sealed record MemberData(int Kind, int Gender, int[] Equips, ParamSet Parameters, SkillSlots? Skills);
 
     /// <summary>Brings another player's team into a world. Fails on bytes that no game can have written.</summary>

@@ -38,7 +38,7 @@ public sealed class DungeonConquest : Conquest
     public readonly EffectManager effectList = new();
     /// <summary>What the party has picked up.</summary>
     public Queue<int>? gotTreasureDataIds;
-    /// <summary>Experience of the last monster, still being handed out.</summary>
+    /// <summary>The experience that the fighter at the front gets for the monster beaten last.</summary>
     public int gainExp;
     public int gainExpParamId;
 

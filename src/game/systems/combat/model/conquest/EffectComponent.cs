@@ -14,7 +14,7 @@ public sealed class EffectComponent : IComponent
     public int imgId;
     public int frame;
     public int maxFrame;
-    /// <summary>The number or the frame of the word that is shown.</summary>
+    /// <summary>For damage the number that is shown, for a word its frame in the animation.</summary>
     public int value;
     public int layer;
     /// <summary>The size at which the effect is drawn, in percent.</summary>

@@ -9,7 +9,7 @@ public sealed class HumanComponent : IComponent
     public long entityId;
     public int jobId;
     public int gender;
-    /// <summary>The friend whose character it is; -1 for a resident.</summary>
+    /// <summary>The id of the friend to whom this fighter belongs; -1 for a resident of the player.</summary>
     public int ownerFriendId;
 
     public ComponentType type => ComponentType.Human;

@@ -8,7 +8,7 @@ public sealed class MonsterComponent : IComponent
     /// <summary>The ally monster; -1 for one of the dungeon's own.</summary>
     public long entityId;
     public int level;
-    /// <summary>Its place on the floor, in percent.</summary>
+    /// <summary>How much of the floor the party has crossed when it meets the monster, in percent.</summary>
     public int distanceRate;
     public int flag;
     public int state;

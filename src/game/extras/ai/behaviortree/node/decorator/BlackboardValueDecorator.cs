@@ -1,6 +1,6 @@
 namespace lumet.tarn.ai.behaviortree.node.decorator;
 
-/// <summary>Compares a value of the blackboard. If the value isn't there, neither query holds.</summary>
+/// <summary>Compares a value of the blackboard. If the blackboard lacks the value, both IsEqual and IsNotEqual are false.</summary>
 public sealed class BlackboardValueDecorator(
     string blackboardKey, BlackboardValueDecorator.Query query, object? value, BehaviorNode? child)
     : DecoratorNode("Blackboard Value", null, child)
