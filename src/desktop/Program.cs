@@ -69,7 +69,7 @@ internal static partial class Program
             void End(PosixSignalContext context)
             {
                 loop.End();
-                // A game that hangs never ends its loop: when the time is over, the system ends it.
+                // If the game hangs and its loop doesn't end in time, Cancel becomes false, and the system ends the program.
                 context.Cancel = ended.Wait(SecondsToSave * 1000);
             }
         }

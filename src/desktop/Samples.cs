@@ -147,7 +147,7 @@ internal abstract class Samples : IDisposable
         {
             lock (decoder_)
             {
-                // On a busy machine a worker may come so late that its block is there already, or even heard.
+                // On a busy machine a worker may start so late that its block has already been decoded, or is even being played.
                 if (ahead_.Start == frame || Holds(frame) || decoder_.IsDisposed) return;
                 decoder_.Read(frame, ahead_.Stereo);
                 (ahead_.Start, ahead_.Length) = (frame, Math.Min(BlockFrames, Length - frame));

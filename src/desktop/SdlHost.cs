@@ -77,10 +77,10 @@ internal sealed class SdlHost : IHost
         }
         catch (InvalidOperationException)
         {
-            // The computer offers no OpenGL 3.3.
+            // The computer offers no OpenGL 3.3, so the processor will draw.
         }
         window?.Dispose();
-        // Forgets which OpenGL was asked for: where SDL can show the processor's picture only with OpenGL, it needs another version.
+        // Takes back the request for this version of OpenGL. SDL may need another version to show what the processor draws.
         SDL_GL_ResetAttributes();
         return null;
     }

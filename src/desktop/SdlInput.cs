@@ -47,7 +47,9 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
 
     private static int GetButton(byte button) => button switch { SDL_BUTTON_LEFT => 0, SDL_BUTTON_RIGHT => 1, SDL_BUTTON_MIDDLE => 2, _ => button - 1 };
 
-    /// <summary>A key repeats and comes up as what it went down as, also when the layout has changed meanwhile: else it would be held for ever.</summary>
+    /// <summary>
+    /// The key that a press means. Its repeats and its release mean the same key even after a change of the keyboard layout: otherwise the key would stay held.
+    /// </summary>
     private KeyCode GetKey(in SDL_KeyboardEvent e)
     {
         if ((e.repeat || !e.down) && held_.TryGetValue(e.scancode, out KeyCode held)) return held;
@@ -61,7 +63,7 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 isClosing_ = true;
                 break;
-            // Wayland sends this event, too, when the whole desktop ends. Then there's no window to ask in.
+            // Wayland also sends this event when the whole desktop closes. By then there's no window left in which to ask whether the game should end.
             case SDL_EventType.SDL_EVENT_QUIT:
                 events_.Add(new InputEvent(isClosing_ || SDL_GetCurrentVideoDriver() != "wayland" ? InputKind.Quit : InputKind.ScreenLost));
                 isClosing_ = false;
@@ -122,7 +124,7 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
                 SDL_JoystickID pressed = e.gbutton.which;
                 pads_.Find(p => p.Id == pressed).Buttons?.Take(e.gbutton.button, e.gbutton.down);
                 break;
-            // Only a window that can't be seen loses the focus, not one behind another window.
+            // For the game, a window keeps the focus while another one lies over it, and loses it only when it's minimised or hidden.
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                 events_.Add(new InputEvent(InputKind.FocusLost));
                 break;

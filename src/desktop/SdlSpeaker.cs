@@ -12,7 +12,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
     private const int LookMs = 2000;
     /// <summary>SDL's drivers for the sound servers of Linux.</summary>
     private const string SoundServers = "pipewire,pulseaudio";
-    /// <summary>While much is loaded: how much sound the device has in hand, and how often it's filled up.</summary>
+    /// <summary>While much is loaded, the device gets its sound AheadMs in advance, and more of it every PourMs.</summary>
     private const int AheadMs = 150, PourMs = 10;
 
     private readonly Mixer mixer_;
@@ -42,11 +42,11 @@ internal sealed unsafe class SdlSpeaker : IDisposable
         stream_ = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(handle_));
         if (stream_ == null)
         {
-            // Without a sound card there's only a server to wait for. Each further look for a card would fill the log.
+            // Without a sound card only sound servers are looked for: searching for a card again and again would fill the log.
             if (OperatingSystem.IsLinux()) LookFor(HasCard ? "" : SoundServers);
             return;
         }
-        // Keeps to this driver: while a sound server starts again, another driver would take its device.
+        // Keeps to this driver: while a sound server starts again, another driver would take the sound card away from the server.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         mixer_.Available = true;
         SDL_ResumeAudioStreamDevice(stream_);

@@ -77,7 +77,7 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
         {
             fullscreen_ = value;
             SDL_SetWindowFullscreen(window_, value);
-            // Only pictures that fill the screen can tear. With others the game needn't wait for the display, which may be slow or covered.
+            // Only a picture that fills the screen can tear. While the game runs in a window, it needn't wait for the display.
             SetVSync(value);
         }
     }

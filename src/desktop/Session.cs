@@ -30,7 +30,9 @@ internal static unsafe partial class Session
         before_ = SetWindowLongPtr(handle, WindowProcedure, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&Take);
     }
 
-    /// <summary>Gets the window's messages from Windows. After the one that ends the session, the program may be ended as soon as this returns.</summary>
+    /// <summary>
+    /// Gets the window's messages from Windows, and saves the game when the session ends: Windows can stop the program as soon as this returns.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
     private static nint Take(nint window, uint message, nint what, nint more)
     {

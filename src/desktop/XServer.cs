@@ -28,7 +28,7 @@ internal static unsafe partial class XServer
         if (Environment.CurrentManagedThreadId != thread_) return 0;
         try
         {
-            // Saving may run into the server's end again: it mustn't begin a second time.
+            // The saving itself can notice the server's end and call this method again: only the first call saves.
             Interlocked.Exchange(ref save_, null)?.Invoke();
         }
         catch (Exception e)

@@ -21,7 +21,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private const double OneThingIn = 3, LongestDrought = 12, HalfHour = 30, LongestWait = 35;
     /// <summary>From rank SteadyRank on, the number of districts that are awake may be at most Lag below the rank.</summary>
     private const int SteadyRank = 40, Lag = 12;
-    /// <summary>The last district may wake so many minutes before or after the highest rank is reached. That is one evening.</summary>
+    /// <summary>The last district should wake at most so many minutes before or after the highest rank is reached: that's one evening.</summary>
     private const double Together = 90;
     /// <summary>How long the whole game should take, in hours.</summary>
     private const double ShortestGame = 20, LongestGame = 24;
@@ -201,7 +201,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         // A rank may be short when its builders were done overnight. The rank at which the game ends isn't over, so it may be short, too.
         if (rank_ >= FirstSlowRank && game.Rank > rank_ && took < ShortRank && rankBegan_ > game.EveningBegan)
             faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
-        // Some ranks after studies were found, at least one of them should be done. At early ranks a single thinker sees to all of them, and may be late.
+        // A few ranks after new studies were found, at least one of them should be done. Early ranks are left out, as a single thinker does all studies there.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - StudyRanks).Select(pair => pair.Key)];
         if (rank_ >= FirstStudiousRank && studies.Length > 0)
         {
@@ -230,7 +230,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
         if (homelessRanks_ >= ManyRanks) faults_.Add($"many had no home for {ManyRanks} ranks or more, the last at rank {rank_}");
         if (hurtRanks_ >= ManyRanks) faults_.Add($"many were hurt for {ManyRanks} ranks or more, the last at rank {rank_}");
-        // A town may lack its Warm Spring when one rank ends, but not at the next: one that raiders have broken is mended soon.
+        // A town without a Warm Spring is only noted when it lacks one at the end of two ranks in a row: a spring that raiders have broken is mended soon.
         foreach (Entity town in Towns)
             if (rank_ == 0 || Param.GetValue(town, Param.Rank) <= 2 || IsHamlet(town) || HasSpring(town)) springless_.Remove(town);
             else if (!springless_.Add(town)) faults_.Add($"{town.town.name} had no Warm Spring for long, the last at rank {rank_}");

@@ -13,7 +13,9 @@ internal sealed class Game : IDisposable
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
 
-    /// <summary>The game's own name for its folder among a player's settings, so that it can be started with what is saved here.</summary>
+    /// <summary>
+    /// The game looks for its saves in a folder of this name. What is saved here gets such a folder, too, so that the game can be started from there.
+    /// </summary>
     private const string Folder = "Velmoria";
 
     private readonly GameRun run_;
@@ -47,8 +49,7 @@ internal sealed class Game : IDisposable
             GameRun.ThrowDiceAnew(seed);
             return GameRun.IsOnMap;
         }
-        // The realm is made on another thread, while frames go by. Whether people already move in the frame in which it's done would be
-        // chance, so it begins paused.
+        // The realm is made on another thread, so chance would decide how far its people have moved by now. The game therefore begins paused.
         run_.BeforeFrame = () =>
         {
             if (FormManager.GetInstance().IsFormChanging()) FormManager.GetInstance().SetPause(true);

@@ -1,6 +1,6 @@
 namespace balance;
 
-// Towns, plots and buildings: all of them where the game itself proposes it.
+// Towns, plots and buildings, each at the place that the game itself proposes.
 internal sealed partial class Player
 {
     /// <summary>How many buildings or fields of each kind a town wants. Bread bushes are wanted most, as they also give wood.</summary>
@@ -111,7 +111,7 @@ internal sealed partial class Player
     private bool IsCramped(Entity home) => home.land.capacity == 1 && full_.Contains(Game.Get<LandSystem>().FindTown(home)!)
         && Data.houseData.Any(row => row is { isFound: true, jobGroup: -1, type: HouseData.TYPE_HOUSE } && row.capacity[home.land.size] > 1);
 
-    /// <summary>The shops that somebody could run, but for those that only collect things, which earn nothing.</summary>
+    /// <summary>The shops that somebody could run. Shops that only collect things are left out, as they earn nothing.</summary>
     private static IEnumerable<HouseData> GetShops(Entity e) =>
         Data.houseData.Where(row => row is { isFound: true, type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION }
             && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
@@ -233,7 +233,7 @@ internal sealed partial class Player
             if (!State.CheckCost(costs))
             {
                 if (!IsThere(row)) WaitFor("material for " + row.name);
-                // Smaller things would use up the first mine's materials again and again.
+                // Until the first mine can be paid, less urgent buildings wait: they would use up the materials for the mine again and again.
                 savesForMine |= IsFirstMine(row);
             }
             else if (!IsUrgent(row) && (savesForMine || SavesForPlot && !IsForPlots(row)
@@ -263,8 +263,8 @@ internal sealed partial class Player
     private static bool HealsAll(MapChipData? row) => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true;
 
     /// <summary>
-    /// Improves all buildings of a kind with materials that would lie about, the least improved kind first. Workshops go ahead of the others, as better ones
-    /// make better gear.
+    /// Raises the level of one kind of building, if the town has plenty of the materials for it. The lowest level comes first, but workshops are kept ahead of
+    /// the others, as better workshops make better gear.
     /// </summary>
     private void Improve(Entity town)
     {
@@ -360,9 +360,10 @@ internal sealed partial class Player
     private static bool IsBeingBuilt(MapChipData row) => World.GetSubSet(ComponentType.Construction).entities.Any(site => site.construction.data == row);
 
     /// <summary>
-    /// Builds something where the game's own tool proposes it when the player looks at this cell. False when there's no room, or it can't be paid.
+    /// Builds something at the place that the game's own tool proposes while the player looks at the given cell. False when there's no room, or when the costs
+    /// can't be paid.
     /// </summary>
-    /// <param name="reach">How far from there the place may be.</param>
+    /// <param name="reach">The greatest distance between that cell and the place.</param>
     private static bool Place(MapChipData row, int xi, int yi, int reach = int.MaxValue)
     {
         Entity? town = Towns.currentTown;

@@ -54,8 +54,9 @@ internal sealed partial class Player
     /// <summary>Homes without room for a Dozer's corner, with the minute at which they're looked at again.</summary>
     private readonly Dictionary<Entity, double> cramped_ = [];
 
-    /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with: the Date Bench tells which trades suit each other.
-    /// Who can run a shop waits for a house.</summary>
+    /// <summary>
+    /// Lets people without a home move in with others, if possible with somebody whom they can fall in love with. Who can run a shop waits for a house instead.
+    /// </summary>
     private static void FindLodgings(Entity town)
     {
         foreach (Entity home in GetHomes(town))

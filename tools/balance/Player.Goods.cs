@@ -22,10 +22,10 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // What nobody has studied yet may begin before all its materials are there. At high ranks only the first town does that, as the others' materials come
-        // slowly.
-        // The only thinker who has time begins a long study only when there's nothing else, so that new ones needn't wait. At high ranks the first town always
-        // keeps somebody free for these.
+        // What nobody has studied yet may begin before all its materials are there. At high ranks that's so only in the first town, as materials come slowly
+        // elsewhere.
+        // When only one thinker is free, long studies come last. At high ranks, the first town's last free thinker doesn't begin any, so that new studies
+        // needn't wait.
         bool waitsForNews = game.Rank >= Settled && town == Towns.townsCache[0] && CountThinkers(town) > 1
             && studies.GetResearchers(false).Count(e => e.resident.town == town) == 1;
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
@@ -129,7 +129,8 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// Everybody who can still learn. People who aren't strong enough for the fog yet come first. Among equals fighters do, then whoever has the best job.
+    /// Everybody who can still learn. People who aren't strong enough for the fog yet come first. Both among them and among the others, fighters come before
+    /// the rest, and better jobs before worse ones.
     /// </summary>
     private List<Entity> GetTrainees(List<Entity> people)
     {
@@ -209,7 +210,7 @@ internal sealed partial class Player
             curio.Buy();
             return;
         }
-        // When the best people have reached their limits, the realm needs better ones, or the rights to awaken these. Glints are saved for that.
+        // Once the best people have reached their limits, glints are saved to draw jobs: these call better people, or awaken the best.
         GachaType wanted = HaveBestLearnt() ? GachaType.Job : GachaType.Equip;
         // At high ranks there's better use for glints.
         if (wanted == GachaType.Equip && game.Rank < Settled) HurryRanks();
@@ -250,8 +251,7 @@ internal sealed partial class Player
             && e.mapChip.data.category == category);
 
     /// <summary>
-    /// Uses a cart from a town's stock, which is an item that fills the stores with a material. That must be a material that the next rank lacks, or that
-    /// has nearly run out in the first town.
+    /// Uses a cart, which fills the town's stores with a material, if the next rank lacks that material or the first town has nearly run out of it.
     /// </summary>
     private void EmptyCarts(Entity town)
     {
@@ -281,8 +281,7 @@ internal sealed partial class Player
         if (World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, facility.isUseCountLocked: true }
             && e.facility.belongTown == town && e.facility.data.useCountLimitUnlockItemId != -1) is not { } used) return;
         FacilityData data = used.facility.data;
-        // At low ranks a field that gives food again is worth the pennies that the hall would need, unless the hall waits for parts. Later the hall comes
-        // first.
+        // At low ranks the supplies may be paid with pennies that are saved for the town hall, unless the hall lacks parts right now.
         if (GetParts(town, data.useCountLimitUnlockItemId, data.useCountLimitUnlockItemNum, isForHall: game.Rank < Settled && !LacksParts(town)))
             Game.Get<FacilitySystem>().UseCountUnlock(used);
     }
@@ -331,7 +330,10 @@ internal sealed partial class Player
         if (town == Towns.townsCache[0]) (caveDefeats_, caveStrength_) = (defeats, strength);
     }
 
-    /// <summary>Dozers learn in caves, beside those with whom they live: so once an hour the people of another town go, if Dozers live with them.</summary>
+    /// <summary>
+    /// Whether the next party for a cave comes from another town than the first. That happens once an hour if Dozers live in another town: Dozers learn by
+    /// fighting beside the people with whom they live.
+    /// </summary>
     private bool IsOthersTurn => game.Minutes >= othersTurn_ && game.Minutes < Math.Max(othersTurn_, nextCave_) + Training
         && Towns.townsCache.Skip(1).Any(KeepsDozers);
 

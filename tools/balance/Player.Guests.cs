@@ -6,7 +6,9 @@ internal sealed partial class Player
     /// <summary>Signposts stand nearer to each other than guests can see.</summary>
     private const int SignpostStep = 9;
 
-    /// <summary>Each harbour belongs to a town, and signposts lead from there to the hall and to every shop. A ship comes when there's food to spare.</summary>
+    /// <summary>
+    /// Gives harbours without a town to this one, sets signposts from its harbours to the hall and to every shop, and calls ships when there's food to spare.
+    /// </summary>
     private void WelcomeGuests(Entity town)
     {
         VisitorSystem visitors = Game.Get<VisitorSystem>();

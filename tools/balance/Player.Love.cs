@@ -6,8 +6,8 @@ namespace balance;
 internal sealed partial class Player
 {
     /// <summary>
-    /// How close a couple has to be before it marries, in percent. Each date makes the wedding cheaper, and from here on it costs no more than a draw, and
-    /// brings more. With plenty of glints nobody waits for that.
+    /// How close a couple has to be before it marries, in percent. Each date makes the wedding cheaper, so the player waits for this unless there are plenty
+    /// of glints.
     /// </summary>
     private const int Inseparable = 80;
     /// <summary>How close a couple has to be before a Wedding Bell is worth its price, in percent.</summary>
@@ -73,8 +73,8 @@ internal sealed partial class Player
     private readonly Dictionary<Couple, (int Value, int Chats)> chats_ = [];
 
     /// <summary>
-    /// Teaches couples a skill that brings them closer: the married, the closest couple, and those who are seen chatting most, as in a busy town other lovers
-    /// have no time to chat. When the skill isn't in stock, the Knack School sells it.
+    /// Teaches somebody a skill that brings couples closer. It's for the married, the closest couple, and couples who are often seen chatting: the others have
+    /// no time to chat in a busy town. If the skill isn't in stock, the player buys it.
     /// </summary>
     private void TeachSweetTalk(Entity town)
     {

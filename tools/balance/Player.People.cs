@@ -32,17 +32,13 @@ internal sealed partial class Player
     private const int Hunters = 5;
     /// <summary>Minutes until those of a party who have reached the landlord begin without the others.</summary>
     private const int Patience = 8;
-    /// <summary>Towns nearly as strong as the strongest one may face a landlord, too: the strongest has at most so many percent of their strength.</summary>
+    /// <summary>A town may face a landlord if this percentage of its strength reaches the strength of the strongest town.</summary>
     private const int NearlyAsStrong = 130;
     /// <summary>How strong the next party has to be, in percent of the one that lost.</summary>
     private const int Stronger = 110;
-    /// <summary>
-    /// Minutes after the training until a landlord is faced even by a party that got no stronger. Who has come far gets stronger slowly, and luck counts, too.
-    /// </summary>
+    /// <summary>How many minutes after its training a beaten party faces the landlord again, even if it's no stronger than before.</summary>
     private const int Stubborn = 20;
-    /// <summary>
-    /// Minutes after a fight against a landlord in which pep is only for exploring. Below rank Young there are more of them, as a young town needs the points.
-    /// </summary>
+    /// <summary>How many minutes after setting out against a landlord the player begins to save pep for the next one: YoungQuiet below rank Young.</summary>
     private const int Quiet = 5, YoungQuiet = 20, Young = 10;
     /// <summary>From this rank on there are people and glints enough for most things.</summary>
     private const int Settled = 30;
@@ -76,7 +72,7 @@ internal sealed partial class Player
     private bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
 
     /// <summary>
-    /// With the Moving Office, brings the best to the first town. When that has no ground left, somebody without a home there moves to another town.
+    /// Uses the Moving Office to bring the best people to the first town. Once that town has no ground left, a homeless person moves from there to another.
     /// </summary>
     private void Relocate()
     {
@@ -106,7 +102,9 @@ internal sealed partial class Player
 
     private static bool CanCall(JobData row) => row is { isRecruitable: true, recruitChancesNum: > 0 };
 
-    /// <summary>People with a skill that nobody in town has are called first. At higher ranks there's work for more than one thinker.</summary>
+    /// <summary>
+    /// Whether people with this job have a skill that too few in town have. One person with a skill is enough; for research it takes more at higher ranks.
+    /// </summary>
     private bool KnowsMore(Entity town, JobData job) => Array.Exists(job.skills!, skill => Data.skillData[skill].type is var type
         && TownSystem.GetResidents(World, town, inFrined: false).Count(e => e.skill.HasSkillTypeOf(type))
             < (type == SkillData.TYPE_RESEARCH ? 1 + game.Rank / Settled : 1));
@@ -127,7 +125,7 @@ internal sealed partial class Player
             if (!FacilitySystem.CheckLvupItems(hall))
             {
                 WaitFor("parts");
-                // Parts are sold by the Supply Wagon, which has to be studied first and takes iron.
+                // The Supply Wagon sells parts. Until there is one, iron is kept for it.
                 if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)) saved_ = Param.Iron;
             }
             else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing)
@@ -172,14 +170,15 @@ internal sealed partial class Player
 
     private static bool IsWell(Entity e) => Param.GetRate(e, Param.HP) >= Healthy;
 
-    /// <summary>Half of the people push back the fog where it's safest, or a quarter while materials are short, and come home when they are hurt or
-    /// done.</summary>
+    /// <summary>
+    /// Sends people out to push back the fog: half of those who live in the town, or a quarter while materials are short. Whoever is hurt comes home.
+    /// </summary>
     private void Explore(Entity town)
     {
         DispatchSystem dispatches = Game.Get<DispatchSystem>();
         Entity[] people = [.. TownSystem.GetResidents(World, town, inFrined: false)];
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
-        // There's nothing to discover any more: who hunts comes home when the hall lacks something that they could gather.
+        // Once the whole island is awake, people only go out to hunt. If the next rank lacks a material, all come home to gather it.
         if (IsIslandAwake && saved_ != -1)
         {
             Array.ForEach(outside, dispatches.CancelExplore);
@@ -209,7 +208,7 @@ internal sealed partial class Player
         SendOut(town, next);
     }
 
-    /// <summary>Whether somebody's post is to study, which nobody else does while they are out.</summary>
+    /// <summary>Whether it's somebody's post to study. While this person is out, nobody else studies.</summary>
     private static bool Thinks(Entity e) => e.human.staffId != -1 && e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
 
     /// <summary>Guests come in vain while the shopkeeper is out.</summary>
@@ -231,8 +230,8 @@ internal sealed partial class Player
         bool leavesFog = !IsIslandAwake && LeavesFog(town);
         // The place is looked for near the explorer, who may be out already: most of the time is spent on the way.
         Location? fog = IsIslandAwake || leavesFog ? null : FindFogEdge(explorer.cell);
-        // While there's pep to spare, some of those who are too weak for the fog fight in land without fog, to learn. Once only landlords are left, everybody
-        // does.
+        // While there's pep to spare, some of those who are too weak for the fog fight elsewhere, to learn. Once there's no fog left to clear, everybody
+        // fights to learn.
         bool hunts = (fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : !IsIslandAwake) && 2 * State.GetStamina() > State.GetMaxStamina()
             && (fog == null && !leavesFog || !HasManyHunters(town)) && hunters_.Add(explorer);
         if ((hunts || IsIslandAwake ? FindHuntingGround(explorer) : fog) is not { } place)
@@ -241,7 +240,7 @@ internal sealed partial class Player
         }
         else if (!CanStand(explorer, GetLevel(place)))
         {
-            // While others push the fog back, the weak have time to learn.
+            // This doesn't count as a wait while others push the fog back: the weak can learn meanwhile.
             if (!IsFogPushed) WaitFor("somebody strong enough for the fog");
         }
         else if (new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina) is var pep
@@ -294,7 +293,8 @@ internal sealed partial class Player
     private bool CanStand(Entity explorer, int level) => Courage * explorer.parameter[Param.HP].level >= level;
 
     /// <summary>
-    /// Of those who are strong enough for land of this level, the one who can get furthest. When nobody is, the strongest, who stays at home.
+    /// Of those who are strong enough for land of this level, somebody who can still learn, with as high a job rank as possible. When nobody is strong enough,
+    /// the strongest.
     /// </summary>
     private Entity? ChooseExplorer(Entity[] people, int level)
     {
@@ -387,7 +387,7 @@ internal sealed partial class Player
         nextSaving_ = game.Minutes + (game.Rank < Young ? YoungQuiet : Quiet);
     }
 
-    /// <summary>Pays glints to help a beaten party up. Only at high ranks there are enough of them for that.</summary>
+    /// <summary>Pays glints to help a beaten party up. That's only done at high ranks, when there are enough glints.</summary>
     public static bool FightsOn(SubForm question)
     {
         if (question is not MessageDialog { OnDialogResult: { } answer } || State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < Settled
@@ -407,10 +407,7 @@ internal sealed partial class Player
 
     private double setOut_;
 
-    /// <summary>
-    /// The pause between two landlords at high ranks, in minutes. It's the longer, the further the ranks lag behind the districts: the way to far districts
-    /// takes the explorers' time and pep.
-    /// </summary>
+    /// <summary>The pause between two landlords at high ranks, in minutes. It gets longer when districts are awakened faster than ranks are reached.</summary>
     private int Breather => Math.Clamp(ShortBreather + PerDistrict * (Lead - UsualLead), ShortBreather, LongBreather);
 
     private const int ShortBreather = 9, LongBreather = 17, PerDistrict = 2, UsualLead = 2;
@@ -418,10 +415,7 @@ internal sealed partial class Player
     /// <summary>How many more districts are awake than ranks reached.</summary>
     private int Lead => Game.Get<AreaSystem>().CountExploredArea() - game.Rank;
 
-    /// <summary>
-    /// Whether the points for winning a district would be lost now, as the highest town has all that its rank needs, or its builders are at work. While enough
-    /// districts are awake, the next landlord waits until the points count.
-    /// </summary>
+    /// <summary>Whether the next landlord should wait: enough districts are awake, and the highest town would lose the points for the victory now.</summary>
     private bool WastesPoints => Lead > UsualLead && Array.Find(Towns.townsCache, town => Param.GetValue(town, Param.Rank) == game.Rank) is { } highest
         && (highest.town.townhall.facility.isUpgrading || TownSystem.CanRankup(highest));
 
@@ -466,7 +460,9 @@ internal sealed partial class Player
     private readonly HashSet<Entity> resting_ = [];
     private double nextSaving_;
 
-    /// <summary>Sends the strongest who are fit. False when they are too few, or there isn't enough pep. The ruler always follows against a landlord.</summary>
+    /// <summary>
+    /// Sends the strongest who are fit. False when they are too few, or there isn't enough pep. Against a landlord the ruler always comes along.
+    /// </summary>
     private bool Gather(Conquest conquest, Entity town, int members)
     {
         // Dozers go ahead of those with whom they live, and whoever goes ahead learns.

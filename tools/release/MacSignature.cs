@@ -6,12 +6,14 @@ using static System.Buffers.Binary.BinaryPrimitives;
 namespace release;
 
 /// <summary>
-/// Signs a bundle in nobody's name. It writes the same as "codesign --sign -" on a Mac. Of a download that isn't signed as a whole
-/// macOS says that it's damaged, and offers no way to open it.
+/// Signs a bundle in nobody's name, as "codesign --sign -" does on a Mac. If a downloaded bundle has no signature, macOS calls it damaged and offers no way
+/// to open it.
 /// </summary>
 internal static class MacSignature
 {
-    /// <summary>Which files a signature holds, for Macs until 2013 and for today's. It's the same for all bundles, and macOS checks that.</summary>
+    /// <summary>
+    /// The rules that say which files are signed: old ones for Macs until 2013, and today's. All bundles must have the same rules; macOS checks that.
+    /// </summary>
     private static readonly Dictionary<string, object> oldRules_ = new()
     {
         ["^Resources/"] = true,
@@ -78,7 +80,7 @@ internal static class MacSignature
         int command = Find(signature, ""u8), code = Find(segment, "__TEXT\0"u8), last = Find(segment, "__LINKEDIT"u8);
         int start = Read(command + 8), pages = (start + pageLength - 1) / pageLength, hashes = headLength + name.Length + 1 + 3 * hashLength;
 
-        // The signature lies at the end of the program's last segment. Their new lengths are written into the program's head before that is signed, too.
+        // The signature lies in the program's last segment. The program's head holds the lengths of both and is signed itself, so they're written first.
         byte[] signed = [.. program.AsSpan(0, start), .. new byte[Align(36 + hashes + pages * hashLength + 12 + 8, 16)]];
         int lastLength = signed.Length - Read(last + 40);
         foreach ((int at, int number) in new[] { (command + 12, signed.Length - start), (last + 32, Align(lastLength, 0x4000)), (last + 48, lastLength) })

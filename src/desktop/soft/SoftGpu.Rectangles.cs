@@ -48,7 +48,7 @@ internal sealed unsafe partial class SoftGpu
     /// <summary>The first pixel whose middle lies at or behind this place.</summary>
     private static int GetFirst(float place) => (int)Math.Ceiling(place - 0.5f);
 
-    /// <summary>Two triangles can be an upright rectangle of one colour: then two corners that face each other tell all.</summary>
+    /// <summary>Whether two triangles make up an upright rectangle of one colour. If they do, a and c are two opposite corners of it.</summary>
     private static bool FindCorners(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, out Vertex a, out Vertex c)
     {
         (a, c) = (vertices[indices[0]], vertices[indices[2]]);

@@ -61,7 +61,10 @@ internal sealed unsafe partial class SoftGpu
         }
     }
 
-    /// <summary>Keeps only those pixels of a row whose middle lies on the inner side of an edge, or on it at the left and at the top.</summary>
+    /// <summary>
+    /// Keeps only those pixels of a row whose middle lies on the inner side of an edge of the triangle. A middle exactly on the edge counts as inside if that's
+    /// a left or an upper edge.
+    /// </summary>
     private static void Cut(in Corner from, in Corner to, int y, ref int left, ref int right)
     {
         long dx = to.X - from.X, dy = to.Y - from.Y;

@@ -22,8 +22,8 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     /// </summary>
     private uint? filling_;
     /// <summary>
-    /// Working memory for drawing one row of the target. It holds the pixels of that row, the colours they're multiplied with, and two rows of the picture,
-    /// stretched to fit. Two more lists tell for each pixel which pixel of the picture's row it comes from, and how much of the next one is mixed in.
+    /// Working memory for drawing one row of the target: its pixels (row_), the colours they're multiplied with, and two rows of the picture, stretched to fit
+    /// (wide0_, wide1_). For each pixel, lefts_ tells its place in the picture's row, and shares_ how much of the next pixel there is mixed in.
     /// </summary>
     private Picture rows_ = new(1, Rows);
     private uint* row_, colors_, wide0_, wide1_, shares_;

@@ -6,13 +6,13 @@ namespace desktop;
 /// <summary>A window whose pixels lie in memory, where the processor paints them.</summary>
 internal sealed unsafe class SoftWindow : SdlWindow
 {
-    /// <summary>Our own pixels, while the window has none (as it may be when it's minimized) or keeps them in another format.</summary>
+    /// <summary>Our own pixels, for a window that has none, as can happen while it's minimized, or that keeps its pixels in another format.</summary>
     private SDL_Surface* own_;
 
     public SoftWindow(string title, int width, int height) : base(title, width, height, 0)
     {
-        // With acceleration SDL shows the picture by OpenGL, and without a card the processor would have to draw it once more. Other video drivers
-        // can't do without.
+        // By default SDL shows the picture through OpenGL. Without a graphics card the processor would then draw everything twice. Only these two video
+        // drivers can show a picture without OpenGL.
         if (SDL_GetCurrentVideoDriver() is "x11" or "offscreen") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         if (SDL_GetWindowSurface(Handle) == null) throw new InvalidOperationException("The window can't show a picture: " + SDL_GetError());
     }

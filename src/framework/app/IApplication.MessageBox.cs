@@ -3,7 +3,9 @@ using lumet.tarn.form;
 
 namespace lumet.tarn.ui;
 
-/// <summary>A message that needs no form: for what happens before there is one, or when they fail. The player answers with one of its buttons.</summary>
+/// <summary>
+/// A message that is shown without a form: before there are forms, or when the forms fail. The player answers with one of the message's buttons.
+/// </summary>
 public abstract partial class IApplication
 {
     private const int ButtonGap = 6, WidestButton = 120, MessageLine = 14, TallestMessage = 244;

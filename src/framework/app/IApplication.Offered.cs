@@ -34,7 +34,7 @@ public abstract partial class IApplication
 
     public static byte[] LoadBytes(string path) => File.ReadAllBytes(path);
 
-    /// <summary>Runs the work at once inside the update pass, else in the next one. True when it has run.</summary>
+    /// <summary>Runs the work at once during an update, otherwise in the next update. True when it has run.</summary>
     public bool RunOnUpdate(Action start)
     {
         if (!update_)

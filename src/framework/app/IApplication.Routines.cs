@@ -15,7 +15,7 @@ public abstract partial class IApplication
 
     internal void StepRoutines()
     {
-        // A routine that begins meanwhile has its first step in the next frame.
+        // A routine that another one starts here has its first step in the next frame.
         for (int i = routines_.Count - 1; i >= 0; i--)
             if (!Step(routines_[i])) routines_.RemoveAt(i);
     }
@@ -36,9 +36,7 @@ public abstract partial class IApplication
         return false;
     }
 
-    /// <summary>
-    /// Called when the player is back from a page in the browser. The window has been in sight all the time, so it's the next press that tells.
-    /// </summary>
+    /// <summary>Called at the first press after a page was opened in the browser: the press shows that the player is back.</summary>
     protected virtual void OnReturn()
     {
         if (LumetAccount.IsOpendLoginPage) LumetAccount.Resume();

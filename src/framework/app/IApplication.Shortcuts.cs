@@ -31,7 +31,7 @@ public abstract partial class IApplication
 
     private static bool IsDown(Canvas canvas, int button) => canvas.GetJoystickButton(button, ignoreKeyCode: false);
 
-    /// <summary>Whether a developer holds the button, and it presses no key of the game.</summary>
+    /// <summary>Whether a developer holds a gamepad button that stands for no key of the game.</summary>
     private static bool IsForDevelopers(Canvas canvas, int button) =>
         Config.DEBUG && IsDown(canvas, button) && canvas.GetJoystick2Keycode(button) == KeyCode.None;
 

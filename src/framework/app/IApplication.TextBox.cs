@@ -96,7 +96,7 @@ public abstract partial class IApplication
     {
         int pressed = Array.FindIndex(cross_, canvas.GetJoystickDown);
         if (pressed < 0) return;
-        // A typed letter takes the place of the whole old text, but a gamepad's press is for one letter only: so the text is deselected first.
+        // Typing replaces the selected text. A press on the gamepad should change only one letter, so it first ends the selection.
         if (field_.SelectionStart < field_.SelectionEnd) field_.MoveTo(field_.SelectionEnd, extends: false);
         switch (cross_[pressed])
         {

@@ -79,7 +79,7 @@ public abstract partial class IApplication
         }
     }
 
-    /// <summary>Logs a failure as an error where no caller waits for it, as it would be lost.</summary>
+    /// <summary>Logs a failure. Where no caller waits for the work, only the log tells of the failure, so it counts as an error there.</summary>
     private static void Report(string place, object work, Exception e, bool isAwaited)
     {
         if (!isAwaited) Log.Error($"{place}:{work}", e);

@@ -30,7 +30,7 @@ public abstract partial class IApplication
     /// <summary>Whether an input method is composing a text: keys belong to it meanwhile.</summary>
     public static bool ImeComposition { get; set; }
 
-    /// <summary>Off, the application never ends by itself.</summary>
+    /// <summary>While this is false, the application never ends by itself.</summary>
     public static bool TerminateCheckEnable { get; set; } = true;
 
     /// <summary>Whether the y of touches must be corrected, as on some phones: never here.</summary>
@@ -91,7 +91,7 @@ public abstract partial class IApplication
 
     public void SetOrientation(int code) { }
 
-    /// <summary>Where the pointer hovers; only dialogs of the desktop edition follow it.</summary>
+    /// <summary>Where the mouse pointer is. Point.Null outside the desktop edition, and while the player doesn't use the mouse.</summary>
     public Point GetMouseCursor() =>
         Config.APPLI_TYPE == Config.APPLITYPE_STEAM && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse ? mouseCursor_ : Point.Null;
 

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-/// <summary>Engine work from anywhere, also before there is an application. Callers on other threads wait for it.</summary>
+/// <summary>Runs engine work on the engine's thread and waits for its end. Before there is an application, the caller's thread does the work.</summary>
 internal static class UiThread
 {
     public static bool IsHere => IApplication.instance_?.CheckUiThread() ?? true;

@@ -14,7 +14,7 @@ public partial class FormManagerBase
 
     public void DrawAllForms() => drawall_ = true;
     public void DrawSkip() => drawskip_ = true;
-    /// <summary>Whether what was drawn in this frame isn't shown, so that the last picture stays.</summary>
+    /// <summary>Whether the last picture stays on the screen: what was drawn in this frame isn't shown.</summary>
     public bool KeepsPicture { get; protected set; }
     /// <summary>Has this method draw the loading screen, in place of the built-in one.</summary>
     public void SetAsyncMethod(AsyncMethod? method) => asyncMethod_ = method;

@@ -23,7 +23,8 @@ public partial class FormManagerBase
     {
     }
 
-    /// <summary>Offers the back key to the forms from the top down. When none consumes it, the player may be asked whether the game should end.</summary>
+    /// <summary>Offers the back key to the forms from the top down.</summary>
+    /// <param name="terminate">Whether to ask the player if the game should end, when no form has consumed the key.</param>
     public void ProcessBackKey(bool terminate)
     {
         for (int i = formStack_.Size() - 1; i >= 0; i--)
@@ -39,7 +40,7 @@ public partial class FormManagerBase
 
     public bool CheckShowTerminationDialog() => showTerminationDialog_;
 
-    /// <summary>Asks whether the game should end. False ends this pass of the updates.</summary>
+    /// <summary>Asks whether the game should end. Answers false when the forms aren't to be updated in this pass.</summary>
     private bool AskTermination()
     {
         showTerminationDialog_ = false;

@@ -34,8 +34,8 @@ public partial class FormManagerBase
     }
 
     /// <summary>
-    /// Holds the updates back from now on. The lock is granted between passes only, so that the game is never seen half updated.
-    /// <paramref name="isCancelled"/> can end the waiting for it, as a pass may itself be waiting for the caller's thread: the answer is then false.
+    /// Holds all updates back, after waiting for the end of a running one. That update could itself be waiting for this thread, so
+    /// <paramref name="isCancelled"/> can end the wait. The answer is then false, and nothing is held back.
     /// </summary>
     public bool LockUpdate(Func<bool>? isCancelled)
     {

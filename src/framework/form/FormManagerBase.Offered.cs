@@ -29,7 +29,7 @@ public partial class FormManagerBase
 
     public bool LockUpdate() => LockUpdate(null);
 
-    /// <summary>Holds the engine thread between two passes of the updates until <see cref="EndSynchronize"/>; work for the UI thread still runs.</summary>
+    /// <summary>Makes the engine thread wait between two passes of the updates until <see cref="EndSynchronize"/>. Work for the UI thread still runs.</summary>
     public void BeginSynchronize()
     {
         if (IApplication.GetCurrentApp() is not { } app || app.CheckUiThread()) return;

@@ -11,7 +11,7 @@ public class Clock
     /// <summary>Comes back at about this time, rather too early than too late.</summary>
     public virtual void SleepUntil(double time)
     {
-        // Windows may sleep two milliseconds longer than asked; other systems are on time.
+        // On Windows a sleep can last two milliseconds longer than asked; other systems are on time.
         int rest = (int)(time - Now) + (OperatingSystem.IsWindows() ? -2 : 1);
         if (rest > 0) Thread.Sleep(rest);
         else Thread.Yield();

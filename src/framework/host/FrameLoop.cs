@@ -113,7 +113,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
 
     // What happens between two steps. All times are milliseconds of the clock.
 
-    /// <summary>A picture that waited for longer wasn't held up by the display: the computer has slept.</summary>
+    /// <summary>The longest time that counts as waiting for the display. If it took longer to show a picture, the computer has slept meanwhile.</summary>
     private const double LongestWait = 1000;
 
     /// <summary>When the present step was to begin; 0 before the first pause. During a pause this time lies one frame before the next step.</summary>
@@ -134,8 +134,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     private double Refresh => 1000 / Math.Max(1, host.Window.RefreshRate);
 
     /// <summary>
-    /// Tells the application when the picture that it draws next will be shown. Movements look uneven unless the picture has everything where it is at that
-    /// time.
+    /// Tells the application when its next picture will be shown. Moving things are drawn where they are at that moment, or they would seem to jerk.
     /// </summary>
     private void Foretell(double work)
     {

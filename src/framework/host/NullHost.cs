@@ -9,7 +9,7 @@ namespace lumet.host;
 /// </summary>
 public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow, IGpu, IInput, IDevice, IAudio
 {
-    /// <summary>One draw: what it went into, how, and how much.</summary>
+    /// <summary>What one call of <see cref="Draw"/> has drawn, and into which target.</summary>
     public readonly record struct Drawn(int Target, Material Material, Vertex[] Vertices, int[] Indices, Matrix4x4 Transform);
 
     /// <summary>Plays until it's stopped or told that it has ended.</summary>
@@ -207,8 +207,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     }
 
     /// <summary>
-    /// A folder for this host alone. It's deleted when the host is disposed of, or else when the program ends: most tests leave it to that, as another host
-    /// may go on with the same folder.
+    /// A temporary folder. It's deleted when the host is disposed of, or else when the program ends. Most tests don't dispose of the host, so that a later host
+    /// can use the same folder.
     /// </summary>
     public string DataFolder => folder_ ??= TemporaryFolder.Create();
 

@@ -1,8 +1,8 @@
 namespace lumet.host;
 
 /// <summary>
-/// The game's screen, in pixels: the whole window, with a whole number of pixels to a dot. Where the window ends within a dot, this one is
-/// cut off at the right or below.
+/// The game's screen, in pixels: the whole window, with a whole number of pixels to a dot. Dots at the right and the lower edge are cut off if they don't fit
+/// in whole.
 /// </summary>
 public readonly record struct ScreenArea(int Width, int Height, int Scale)
 {

@@ -67,14 +67,14 @@ public static partial class LumetPlugin
     public static bool CloseLumetClub() => false;
     public static bool IsInstalledLumetClub() => false;
 
-    /// <summary>The game may not stand still until something is typed, so the text comes back as it is.</summary>
+    /// <summary>The game mustn't stand still while somebody types, so the text comes back unchanged.</summary>
     public static string ImeOnBlock(string text, int displayMode, int inputMode) => text;
 
     public static bool SetClockTime(long time, int precision) => false;
 
     public static long GetClockTime() => java.lang.JSystem.CurrentTimeMillis();
 
-    /// <summary>First 2 while the battery is charging, else 0; then its percentage.</summary>
+    /// <summary>Two numbers: 2 while the battery is charging, else 0; and how full it is, in percent.</summary>
     public static int[] GetBatteryInfo() => Platform.HasHost && Platform.Host.Device.Battery is var (percent, charging) ? [charging ? 2 : 0, percent] : [0, 0];
 
     public static bool IsOwner() => true;

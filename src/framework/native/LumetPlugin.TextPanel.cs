@@ -8,7 +8,7 @@ public static partial class LumetPlugin
 
     public static bool IsFepPanelFinish() => UiThread.Run(() => IApplication.GetCurrentApp()!.IsEndGUI());
 
-    /// <summary>The text twice, or nothing when the player gave up.</summary>
+    /// <summary>The text that the player has entered, twice. Both are null when the player gave up.</summary>
     public static string?[] GetFepPanelResult() => UiThread.Run<string?[]>(() =>
     {
         IApplication app = IApplication.GetCurrentApp()!;

@@ -76,7 +76,7 @@ public abstract partial class LumetBase
         }
     }
 
-    /// <summary>After an attempt the thread sleeps until the next one may begin: as long as it lives, no other is started.</summary>
+    /// <summary>After an attempt, the thread sleeps until the next attempt may begin. No second backup thread starts before this one has ended.</summary>
     private void RunBackup()
     {
         try

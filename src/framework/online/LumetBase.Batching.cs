@@ -5,8 +5,8 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.system;
 
-// One request instead of many: StartConnectBatching sends at once all requests that were made last time until EndConnectBatching, and each reply waits
-// until the game makes its request.
+// One request instead of many: EndConnectBatching saves the requests that the game has made since StartConnectBatching. The next StartConnectBatching sends
+// them all at once, and each reply is kept until the game makes the same request again.
 public abstract partial class LumetBase
 {
     private const string PrefBatch = "BATCH_CONNECTION";
@@ -21,7 +21,7 @@ public abstract partial class LumetBase
         @"gamedata\.php\?mode=get", CarriedOver + "\t" + @"lineup\.php\?mode=list", @"friend_random\.php",
     ];
 
-    /// <summary>A request that the next <see cref="StartConnectBatching"/> sends ahead, in one batch with others.</summary>
+    /// <summary>A request that the next <see cref="StartConnectBatching"/> sends together with others, before the game asks for the reply.</summary>
     public sealed class ConnectCommand(string url, string decodeUrl, byte[]? send)
     {
         public readonly string url_ = url, decodeUrl_ = decodeUrl;
@@ -40,7 +40,7 @@ public abstract partial class LumetBase
     private static volatile bool isStartConnectBatching_;
 
     /// <summary>Sends the requests that the last <see cref="EndConnectBatching"/> has saved, all at once, and notes those that are made from now on.</summary>
-    /// <param name="extCgiList">Patterns of further requests to note. Before each may stand a key and a tab.</param>
+    /// <param name="extCgiList">Patterns of further requests to note. <see cref="CarriedOver"/> and a tab character can stand in front of a pattern.</param>
     public void StartConnectBatching(string[]? extCgiList)
     {
         if (OfflineMode) return;
@@ -112,7 +112,7 @@ public abstract partial class LumetBase
         return reply == null ? null : HttpObject.Unpack(reply, check, split);
     }
 
-    /// <summary>Saves the requests made since <see cref="StartConnectBatching"/>, whose next call sends them all at once.</summary>
+    /// <summary>Saves the requests made since <see cref="StartConnectBatching"/>. When that is called again, it sends them all at once.</summary>
     public void EndConnectBatching()
     {
         if (!isStartConnectBatching_) return;

@@ -41,7 +41,7 @@ public abstract partial class LumetBase
 
     public byte[]? ConnectMigrationRead(string pw) => OfflineMode ? null : Expand(AskMigration("read", pw, "", null));
 
-    /// <param name="userId">The number that the receiving player had when fetching the game: the fetched saves may have brought another one.</param>
+    /// <param name="userId">The number that the receiving player had before the transfer: the saves that were received can bring another number.</param>
     public int ConnectMigrationComplete(string pw, string userId) => AskMigrationState("complete", pw, MakeQuery("userid", userId));
     /// <summary>Gives the transfer up and returns how it stands afterwards.</summary>
     public int ConnectMigrationCancel(string pw) => AskMigrationState("cancel", pw);

@@ -61,7 +61,7 @@ public abstract partial class LumetBase
     public static byte[]? SConnect(string host, string? cgi, byte[]? send) =>
         cgi == null ? null : Http.Connect(MakeUrl(null, ForeignVersion, "", NormalizeHost(host), cgi, send), send, check: true);
 
-    /// <summary>Tells the server where this device gets its notices. It may run while another request ends, so it logs nobody in.</summary>
+    /// <summary>Tells the server where this device gets its notices. This request can be sent while another one ends, so it logs nobody in.</summary>
     public void ConnectNotificationRegist(string gcmId)
     {
         if (!OfflineMode) HttpConnect(MakeUrl(NotificationScript + MakeQuery("friendid", friendId_) + MakeQuery("mode", "regist") + MakeQuery("gcmid", gcmId)),

@@ -51,7 +51,7 @@ public abstract partial class LumetBase
         if (ConnectCoinLog(body.ToByteArray(), async)) lastCoinTime_ = latest;
     }
 
-    /// <summary>Reports changes of the player's premium coins. False without a server, or for a player whom none knows: then they are reported later.</summary>
+    /// <summary>Reports changes of the player's premium coins. False without a server or a user id: the changes are then reported later.</summary>
     public bool ConnectCoinLog(byte[] send, bool async)
     {
         if (OfflineMode || userId_ == "") return false;

@@ -43,7 +43,7 @@ public abstract partial class LumetBase
         string text = "";
         if (Http.GetErrorUrl() is { Length: > 0 } url)
         {
-            // Only the script's name: its query may hold codes.
+            // The text names only the script: the rest of the address can hold the player's codes.
             string script = url.Split('?')[0];
             script = script[(script.LastIndexOf('/') + 1)..];
             text = (script.LastIndexOf('.') is var dot and >= 0 ? script[..dot] : script) + "," + Http.GetErrorCode() + "\n";

@@ -44,7 +44,7 @@ public abstract partial class LumetBase
     /// <summary>From now on this is the client.</summary>
     protected static void Register(LumetBase client) => instance_ = client;
 
-    /// <summary>As if no client had been made.</summary>
+    /// <summary>Forgets the registered client.</summary>
     public static void Clear() => instance_ = dummy_ = null;
 
     private static bool IsDevelopment => Config.DEBUG || ActionReplay.Mode != ActionReplay.Modes.None;
@@ -69,7 +69,7 @@ public abstract partial class LumetBase
     public virtual void OnSaveGameBegin() { }
     public virtual void OnSaveGameEnd() { }
 
-    /// <param name="data">What the system save has kept of the client.</param>
+    /// <param name="data">This client's own data from the system save.</param>
     public void Init(int ver, string devHost, string pubHost, byte[]? data, int networkLevel)
     {
         if (init_) return;

@@ -142,7 +142,7 @@ public static partial class Define
     public const int BOSS_BATTLE_MAX_RETRY_TIMES = 3;
     public static readonly int[] BOSS_BATTLE_RETRY_COSTS = [50, 100, 200];
 
-    // The chance in percent that an enemy appears at work, and up to which percentage sleep without a bed restores energy
+    // In percent: the chances that an enemy appears while somebody gathers or clears fog, and how far sleep without a bed restores energy
 
     public const int ENEMY_APPEAR_RATE_WHEN_GATHERING = 15;
     public const int MAX_STANDING_SLEEP_ENERGY_RECOVERY_RATE = 50;

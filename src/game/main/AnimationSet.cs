@@ -1,6 +1,6 @@
 namespace main;
 
-/// <summary>Which sprite a resident or monster shows for each behaviour. The sprites of a behaviour's four directions stand one behind the other.</summary>
+/// <summary>Which sprite a resident or monster shows for each behaviour. The sprites for a behaviour's four directions have consecutive numbers.</summary>
 public static class AnimationSet
 {
     public const int TYPE_NONE = -1;

@@ -24,7 +24,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32),
         hintColor_ = Graphics.GetColorOfRGB(24, 24, 24);
 
-    // Static because only one box with a hint is ever shown: a new form takes it over from the last one.
+    // Static, as there's only one box with a hint at a time, whichever form shows it.
     private static int hintId_, dispType_, hintFlag_, rate_ = NONE;
     private static long begin_, nextHint_;
     private static ConnectForm? form_;
@@ -72,7 +72,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         LotHintData();
     }
 
-    /// <summary>For tests, which wait here until the last form's work has ended. It may end with a failure where the test has ended the game.</summary>
+    /// <summary>Lets tests wait until the last form's work has ended or failed.</summary>
     internal static void AwaitWork()
     {
         if (latest_ != null) Task.WaitAny(latest_);

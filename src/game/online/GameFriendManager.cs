@@ -181,7 +181,7 @@ public sealed class GameFriendManager
         }
         GameDataRecord[] answered = [.. found.Where(record => record.Exist())];
         if (answered.Length == 0) return;
-        // Helpers become characters of the world, which belongs to the engine's thread.
+        // Helpers become characters of the world, so this must run on the engine's thread.
         Action take = () => Array.ForEach(answered, update);
         if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(take, wait: true);
         else take();

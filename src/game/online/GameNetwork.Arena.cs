@@ -36,7 +36,7 @@ public sealed partial class GameNetwork
         return GetSearchPvPUsers([.. rows.Select(row => row.GetFriendId()).Where(id => id != own).Take(count)]);
     });
 
-    /// <summary>Certain players with their teams; null without a server.</summary>
+    /// <summary>The players with these ids, with their teams. Null without a server.</summary>
     public List<PvPBattleSystem.PvPUserData>? GetSearchPvPUsers(List<int> friendIds)
     {
         if (!CanConnect()) return null;

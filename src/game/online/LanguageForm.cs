@@ -185,7 +185,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         int[] cell = library.seb[Button].GetSprite(0, 0)!;
         GameView.AddTouch(g, GameView.ID_DLGSEL, x + cell[6] / 2, y + cell[7] / 2, cell[4] / 2, cell[5] / 2, TOUCH_VALUE);
         g.PopOrigin();
-        // Developers are warned if long texts aren't made to fit by themselves, as those of other languages are often too long for their places.
+        // Warns developers if long texts aren't made to fit automatically: in other languages, texts are often too long for their places.
         if (!Config.DEBUG || warningTextLayout_ || Graphics.PeekAutoTextLayout()) return;
         warningTextLayout_ = true;
         LumetPlugin.ShowToast(Language.LT("自動テキストレイアウトが無効になっています。\nGraphics.SetAutoTextLayout() を使って有効にする事を推奨します。"), 0);

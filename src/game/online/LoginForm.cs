@@ -7,7 +7,7 @@ using R.Library;
 namespace system.form;
 
 /// <summary>
-/// Opens the pages of the player's account in the browser. The browser gets the device's key, and everything else only as the server has enciphered it.
+/// Opens the pages of the player's account in the browser. Their addresses hold the device's key; everything else in them is enciphered by the server.
 /// </summary>
 public static class LoginForm
 {

@@ -171,7 +171,7 @@ public sealed partial class MigrationForm : MyFormBase
         return code;
     }
 
-    /// <summary>The server hears that the game has arrived only once it's stored here. The old device then shows that the transfer is done.</summary>
+    /// <summary>Stores the game on this device first, and then tells the server, so that the old device shows that the transfer is done.</summary>
     private object? Receive(LumetService client, string code)
     {
         string player = client.GetUserId();
@@ -218,7 +218,7 @@ public sealed partial class MigrationForm : MyFormBase
         }
     }
 
-    /// <summary>Has the program started again, as the game on this device has been replaced.</summary>
+    /// <summary>Tells the player that the program must be started again, as the game on this device has been replaced, and ends the program.</summary>
     private void Restart()
     {
         mig_.ClearForce();

@@ -1,6 +1,9 @@
 namespace system.form;
 
-/// <summary>A strip of news at an edge of some menus: a picture, then a few words over it, then the next one. A tap opens the page.</summary>
+/// <summary>
+/// A strip at an edge of some menus that shows one piece of news after another: first its picture, then a few words. A tap opens the web page of the shown
+/// news.
+/// </summary>
 public sealed class NewsBanner
 {
     public enum Anchor { CenterTop, CenterBottom }

@@ -92,7 +92,7 @@ public sealed class ReceivedSaves
         if (keepsPlayer) system_.bins[AppData.SYSSAVEB_LUMET_SERVICE] = player;
         byte[] system = system_.ToByteArray();
         store.WriteRecord(AppData.RSSYS_SYSSAVE, system);
-        // The received settings count at once, so that whoever saves before the game ends writes the same.
+        // From now on the game uses the received settings. Otherwise the next save would write the old settings over them.
         state.LoadSystem(system);
         game.friend.GameFriendManager.GetInstance().Read(system_.bins![AppData.SYSSAVEB_GAME_FRIENDS]);
         if (!keepsPlayer) LumetService.GetInstance().Load(system_.bins[AppData.SYSSAVEB_LUMET_SERVICE]);

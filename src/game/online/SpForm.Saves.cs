@@ -9,7 +9,7 @@ namespace form;
 // The report with its copy of the saves, and the saves that come back from the support.
 public sealed partial class SpForm
 {
-    /// <summary>How many bytes a copy of the saves has before the one that tells its kind: <see cref="Mark"/>, a character and the platform.</summary>
+    /// <summary>A copy of the saves begins with so many bytes: <see cref="Mark"/>, a character and the platform. The next byte tells its kind.</summary>
     private const int Head = 6;
     private const sbyte KindStore = -1;
 

@@ -9,7 +9,7 @@ using system;
 
 namespace form;
 
-// What goes to the support's server and what comes from it, part by part. After a failure it goes on with the part that failed.
+// What goes to the support's server and what comes from it, part by part. After a failure the transfer goes on with the part that failed.
 public sealed partial class SpForm
 {
     private const int PartSize = 5120000, NO_DATA = -200;

@@ -108,7 +108,7 @@ public sealed class TapjoyForm : MyFormBase
         }
         apdat_.AddCoin(balance_, MyCoin.LOGTYPE_TAPJOY);
         apdat_.Save();
-        // The player has these glints, saved or not: they mustn't come again.
+        // The player has these glints now, even if saving has failed. They leave the balance, so that they aren't given twice.
         tapjoy_.SubBalance(balance_);
     }
 

@@ -187,7 +187,7 @@ public static class Systems
         On(new GarbageSystem(world)),
     ];
 
-    /// <summary>The airship.</summary>
+    /// <summary>The view from the airship.</summary>
     public static BaseSystem[] CreateAirShipSystems(World world) =>
     [
         On(new EventSystem(world)),

@@ -54,9 +54,8 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// The points that a rank takes. The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a few points
-    /// less than a district brings: so ranks and districts go on together. The last ranks take less, as hardly any fog is left to bring points: so both end
-    /// together.
+    /// The points that a rank takes. The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on, each takes a little less
+    /// than a district brings, so that ranks and districts go on together. The last ranks take less, as hardly any fog is left to bring points.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
@@ -70,8 +69,8 @@ internal static class Formulas
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
 
     /// <summary>
-    /// Builders are quick at first. From rank 5 on they take so long that finishing at once costs more than the rank pays, and a little longer with each rank,
-    /// up to rank 25. From then on most of the time that a rank lasts is spent on building: so realms with few fighters rise nearly as fast as others.
+    /// Builders are quick at first. From rank 5 on, finishing their work at once costs more glints than the rank brings. From rank 25 on, most of a rank's time
+    /// is spent on building, so realms with few fighters rise nearly as fast as others.
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))

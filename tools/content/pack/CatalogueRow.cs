@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace content.pack;
 
 /// <summary>
-/// A picture or animation that the game draws, or a range of numbers that the data tables may use. Sizes with "~" are estimates, made
-/// from the room that the screen has there; where there's no size, the painter is free.
+/// A picture or animation that the game draws, or a range of numbers that rows of the data tables can use. Sizes with "~" are estimates. Without a size the
+/// painter decides.
 /// </summary>
 internal sealed partial record CatalogueRow(string Set, bool IsPicture, string Ids, string Name, string Cell, string Offset, string Frames, string Layers,
     string Directions, int Tier, string Options)

@@ -227,7 +227,7 @@ internal sealed class ContentBuild
                 if (texts.Value.FindTwiceTranslated(text => LanguagePacker.Find(translation, text)).ToArray() is { Length: > 0 } faults)
                     throw new ContentException($"{file}: These words already stand for others, so they need different ones: " + string.Join(' ', faults));
                 archive.Add(name, Encoding.UTF8.GetBytes(texts.Value.WritePack(translation)));
-                // The framework's Japanese is the source of its messages.
+                // The framework has its own messages in Japanese already: they need no translation.
                 archive.Add("messages/" + name, Encoding.UTF8.GetBytes(LanguagePacker.WriteMessages(name == "ja.csv" ? null : translation)));
             }
         });

@@ -38,7 +38,10 @@ internal static class IconFiles
         return file.ToArray();
     }
 
-    /// <summary>Some programs read only large icons as PNG. Behind the colours, from the lowest row up, lies a mask for screens without transparency.</summary>
+    /// <summary>
+    /// Small icons are bitmaps, as some programs can't read them as PNG. After the colours comes a mask for screens without transparency. Both begin with the
+    /// lowest row.
+    /// </summary>
     private static byte[] MakeBitmap(Canvas art)
     {
         var file = new MemoryStream();

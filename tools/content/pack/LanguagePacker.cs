@@ -6,9 +6,8 @@ using lumet.tarn.util;
 namespace content.pack;
 
 /// <summary>
-/// Makes the language packs. Every text that players read gets a number, which follows from the text alone, so that a pack of somebody's
-/// own stays right when other texts change. A translation is a file of <c>content/languages</c>: a line is an English text, a tab and its
-/// translation; a heading such as "[Item]" says where the lines below it belong, and a text that's missing there is taken from elsewhere.
+/// Makes the language packs from the translations in <c>content/languages</c>, whose README describes them. The number of a text follows from the text alone,
+/// so that a pack that a player has made stays right when other texts change.
 /// </summary>
 internal sealed partial class LanguagePacker
 {
@@ -23,7 +22,7 @@ internal sealed partial class LanguagePacker
     /// <summary>In a row of the code's texts, the cell with the English. The first cell is the Japanese key.</summary>
     private const int EnglishCell = 1;
 
-    /// <summary>A text, everywhere it stands in its file, and its Japanese where the code has one.</summary>
+    /// <summary>An English text of one file, with all places where that file has it. Texts of the code also have their Japanese.</summary>
     public sealed record Text(int Id, string File, string English, string? Japanese)
     {
         public List<(int Line, int Cell)> Places { get; } = [];
@@ -34,7 +33,9 @@ internal sealed partial class LanguagePacker
         /// <summary>The line of a text of the code in its file below <c>content/texts</c>: translators see the texts in this order.</summary>
         public int SourceLine { get; init; }
 
-        /// <summary>False for texts like "&lt;0&gt;/&lt;1&gt;": translators may add them where their language has a word or another order.</summary>
+        /// <summary>
+        /// False for texts like "&lt;0&gt;/&lt;1&gt;". They needn't be translated, but can be, as some languages need a word or another order there.
+        /// </summary>
         public bool HasLetters => Letter().IsMatch(English);
     }
 
@@ -77,8 +78,8 @@ internal sealed partial class LanguagePacker
     }
 
     /// <summary>
-    /// One English text may stand for several keys, which read differently in other languages. Texts without an English word are kept where their Japanese key
-    /// differs: other languages may have a word there.
+    /// Adds texts that have a Japanese key. Several keys can share one English text and still need different translations. Only texts without a word that are
+    /// the same as their key are left out.
     /// </summary>
     private void AddKeys(HashSet<int> ids, string file, TextPacker.Row[] rows)
     {

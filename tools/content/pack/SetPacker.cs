@@ -5,8 +5,8 @@ using painter;
 namespace content.pack;
 
 /// <summary>
-/// Makes the pictures, animations and catalogues of one resource set. Files of <c>content/pictures/SET</c> and
-/// <c>content/animations/SET</c> go before the painter's work, and what neither has becomes a placeholder.
+/// Makes the pictures, animations and catalogues of one resource set. What has no file in <c>content/pictures/SET</c> or
+/// <c>content/animations/SET</c> comes from the painter, and what the painter lacks gets a placeholder.
 /// </summary>
 internal sealed class SetPacker
 {
@@ -15,8 +15,8 @@ internal sealed class SetPacker
 
     private readonly string set_, pictures_, animations_;
     /// <summary>
-    /// Follows each picture's name in the list of the framework's own pictures. It makes the game keep the pictures' files, as the game unloads these pictures
-    /// while nobody draws them. Empty for other sets.
+    /// An option behind each name in the list of the framework's own pictures. It tells the game to keep the picture's file in memory, so that a picture
+    /// that was unloaded can be decoded again. Empty for other sets.
     /// </summary>
     private readonly string kept_;
     private readonly CatalogueRow[] rows_;
@@ -213,7 +213,7 @@ internal sealed class SetPacker
         var sheet = new Canvas(columns * width, (frames.Length + columns - 1) / columns * height);
         var animation = new Animation(frames.Length);
         for (int i = 0; i < frames.Length; i++) sheet.Draw(frames[i], i % columns * width, i / columns * height);
-        // A frame keeps its own size, as texts and buttons are placed by it.
+        // Each frame of the animation keeps its own size: the game places texts and buttons by that size.
         return (animation.Add([.. frames.Select((frame, i) =>
         {
             (int x, int y) = row.GetOffset(frame.W, frame.H);

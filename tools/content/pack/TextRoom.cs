@@ -12,7 +12,7 @@ internal static partial class TextRoom
 
     public static IEnumerable<string> Check(LanguagePacker texts, Translation translation)
     {
-        // The texts of code are left out. They stand in places of their own, and the tests look at them there by opening every menu.
+        // The texts of the code are left out: the tests look at those by opening every menu.
         foreach (IGrouping<(string,
             int), LanguagePacker.Text> column in texts.Texts.Where(text => text.Japanese == null).GroupBy(text => (text.File, text.Places[0].Cell)))
         {

@@ -17,7 +17,7 @@ public static class Samples
         ["dozers"] = Dozers,
     };
 
-    /// <summary>Paints the samples that <paramref name="words"/> name, or all without words, into a folder. A number is the id of a Dozer to look at.</summary>
+    /// <summary>Paints samples into a folder: those that <paramref name="words"/> name, or all if it's empty. A number names the Dozer with that id.</summary>
     public static void Paint(string folder, IReadOnlyCollection<string> words)
     {
         Directory.CreateDirectory(folder);

@@ -86,7 +86,7 @@ public sealed class Arranger(Song song)
         for (int i = notes.Count - 1; i >= 0 && notes[i].Beat == start; i--) notes[i] = notes[i] with { Beats = beat + beats - start };
     }
 
-    /// <summary>Plays "=": each chord is held until the next one. A note that stays the same then goes on instead of starting again.</summary>
+    /// <summary>Plays "=": each chord is held until the next one. A note that both chords have goes on instead of starting again.</summary>
     void Hold(Voice voice, double beat, double beats, double force)
     {
         var notes = voice.Notes;

@@ -30,9 +30,8 @@ public static class Files
     const float Quality = 0.4f;
 
     /// <summary>
-    /// The encoder swallows the first block, and now and then some samples at the end. So a run-up goes before the
-    /// sound. For a loop that is the loop's own end, and run-ups are tried until the decoded file has exactly the right
-    /// length and its end meets its start without a corner.
+    /// The encoder swallows the first block, and now and then some samples at the end. So silence is put before the sound. Before a loop
+    /// it's the loop's own end, of which several lengths are tried until the decoded file is exactly as long as the loop and can be repeated without a click.
     /// </summary>
     public static void WriteOgg(string path, float[][] sides, bool loop, string mark)
     {

@@ -22,8 +22,8 @@ public static class Listener
     /// </summary>
     private const double TuneLikeness = 0.3, EffectLikeness = 0.7, Silence = -60, SoftestTune = 0.01;
     /// <summary>
-    /// Once the tunes found so far are taken out of the recording, another tune is only looked for in a second that is still louder than this all through, in
-    /// decibels. Effects are still in the recording as well, but they have pauses.
+    /// In decibels. A tune that was found is taken out of the recording. While it plays, another tune is only looked for if what remains stays louder than this
+    /// for a whole second: effects remain as well, but they have pauses.
     /// </summary>
     private const double Rest = -35;
 
@@ -41,7 +41,7 @@ public static class Listener
         public float[] Samples => samples;
 
         /// <summary>
-        /// The rough search compares averages of a few samples each. These are their spectrum, and the summed power of all averages before each one.
+        /// For the rough search, which compares averages of a few samples each: the spectrum of these averages, and the running sum of their power.
         /// </summary>
         public Complex[] Spectrum { get; private set; } = [];
         public double[] Power { get; private set; } = [];
@@ -70,8 +70,7 @@ public static class Listener
         static (double, string) Describe(Stretch t)
         {
             double gain = t.Gains.Order().ElementAt(t.Gains.Count / 2), length = t.Gains.Count * Look;
-            // If the tune began only during the first quarter of a second in which it was heard, the calculated place lies at the tune's end. It's told as the
-            // beginning.
+            // A place this close to the tune's end means that the tune was only just beginning.
             int place = t.Place(t.From) + Look < t.Tune.Samples.Length ? t.Place(t.From) : 0;
             return (t.From / (double)Rate, $"{t.Tune.Name} from {place / (double)Rate:0.0} s on, for {length / Rate:0.0} s, at {Db(gain):0.0} dB");
         }
@@ -109,7 +108,7 @@ public static class Listener
         for (int at = 0; at + Look <= heard.Length; at += Look)
         {
             now.RemoveAll(tune => !TakeOut(tune, heard, at));
-            // The last second is searched for a tune that has begun.
+            // The second that ends here is searched for a tune that has begun.
             int from = at + Look - SearchLook;
             if (from < 0 || from % SearchLook != 0) continue;
             double softest = Enumerable.Range(0, SearchLook / Look).Min(i => GetLoudness(heard, from + i * Look));
@@ -149,7 +148,7 @@ public static class Listener
         int places = tune.Samples.Length / Thin;
         IEnumerable<int> likely = Enumerable.Range(0, places)
             .OrderByDescending(i => alike[i] / Math.Sqrt((tune.Power[i + look.Length] - tune.Power[i]) * power + 1e-9)).Take(LikelyPlaces);
-        // Looks for the best position, to the sample, around each likely one: a held note is also like itself a few waves later.
+        // The likely places are only rough. So the best position is looked for around each of them, sample by sample.
         float[] around = [.. tune.Samples[^Thin..], .. tune.Samples, .. tune.Samples[..(SearchLook + Thin)]];
         (int Shift, double Likeness) best = likely.SelectMany(place => Enumerable.Range(place * Thin, 2 * Thin + 1)).Distinct().AsParallel()
             .Select(i => (i - Thin, Likeness(heard, at, around, i, SearchLook))).MaxBy(x => x.Item2);

@@ -22,7 +22,9 @@ public sealed class Picture(int width, int height)
             for (int j = 0; j < h; j++) Set(x + i, y + j, colour);
     }
 
-    /// <summary>Pitch upwards, time to the right, a colour per voice; grey lines: bars, white: parts, dark rows: c.</summary>
+    /// <summary>
+    /// Pitch upwards, time to the right, a colour for each voice. Grey lines are beats and bars, white lines begin a part, and a stripe marks each C.
+    /// </summary>
     public static void Roll(Song song, string path, double from, double to)
     {
         int[] colours = [0xff5050, 0x50c0ff, 0xffd040, 0x60e060, 0xe080ff, 0xff9040, 0x80ffe0, 0xa0a0a0, 0xff80b0, 0xc0c060, 0x8080ff, 0x40a080];

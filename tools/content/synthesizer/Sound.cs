@@ -6,7 +6,7 @@ public readonly record struct Tone(double Start, double Length, double Pitch, do
     public double End => Start + Length;
 }
 
-/// <summary>Samples to be mixed in from a second of the song on. The pan, -1 to 1, is added to that of the voice.</summary>
+/// <summary>Samples to be mixed into the song, and the time in seconds at which they start. The pan, -1 to 1, is added to the voice's own.</summary>
 public sealed record Take(double Start, float[] Samples, double Pan = 0);
 
 /// <summary>A way to make sound. Three exist: <see cref="Struck"/>, <see cref="Blown"/>, <see cref="Beaten"/>.</summary>

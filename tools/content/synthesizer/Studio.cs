@@ -28,7 +28,7 @@ public static class Studio
             var phrases = Player.Phrases(song, voice, recipe.Sings, new Random(number));
             double gain = Math.Pow(10, voice.Gain / 20);
             double room = voice.Room / 100;
-            // The phrases are mixed in their order, whichever is ready first: so the same text always gives the same samples.
+            // Several phrases are computed at once, but always added in the same order. So the same text always gives the same samples.
             foreach (var take in phrases.Select((p, i) => (p, i)).AsParallel().AsOrdered()
                 .SelectMany(p => recipe.Play(p.p, new Random(number * 7919 + p.i)).ToArray()))
             {

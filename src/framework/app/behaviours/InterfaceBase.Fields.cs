@@ -56,7 +56,7 @@ public abstract partial class InterfaceBase
         float Get(int group) => float.Parse(match.Groups[group].ValueSpan, culture);
     }
 
-    /// <param name="onCreate">True sets the properties whose fields are marked with OnCreate, false all others, when the application starts.</param>
+    /// <param name="onCreate">True sets the properties of the fields that are marked with OnCreate, false those of all other marked fields.</param>
     public void InitField(bool onCreate)
     {
         LumetFrameworkFieldAccessor[] accessors = GetFieldAccessor();

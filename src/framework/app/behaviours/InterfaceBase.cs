@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace lumet.tarn.mono;
 
-/// <summary>How the setting in a behaviour's field is read and put to use if the behaviour has no property of the field's name.</summary>
+/// <summary>Reads and sets one setting of a behaviour, for settings that have no property of the same name.</summary>
 public readonly record struct LumetFrameworkFieldAccessor(string Name, Func<object?>? GetMethod, Action<object?>? SetMethod);
 
 /// <summary>

@@ -1,6 +1,7 @@
 namespace lumet.tarn.ui;
 
-// Some graphics cards promise a finer depth buffer than they have. Where pictures that lie closely behind one another mix, a coarse one is used.
+// Some graphics cards promise a finer depth buffer than they have. A test draws pictures closely behind one another: if the card mixes them up, it gets a
+// coarse depth buffer.
 public partial class Canvas
 {
     private const int TestSize = 32, FineDepth = 24, CoarseDepth = 16;

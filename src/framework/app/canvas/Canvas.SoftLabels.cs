@@ -1,8 +1,6 @@
 namespace lumet.tarn.ui;
 
-/// <summary>
-/// The words on the soft keys: 0 left, 1 right, 2 and 3 above them. Labels are Japanese keys; they are translated when drawn.
-/// </summary>
+/// <summary>The words on the soft keys: 0 left, 1 right, 2 and 3 above them. The words are given in Japanese, and translated when they are drawn.</summary>
 public partial class Canvas
 {
     public const int SOFT_KEY_1 = 0, SOFT_KEY_2 = 1, SOFT_KEY_3 = 2, SOFT_KEY_4 = 3;

@@ -65,7 +65,7 @@ public class MainPanel : FepPanel
 
     public void SetProhibition(char[]? words) => prohibition_ = (char[]?)words?.Clone() ?? [];
 
-    /// <summary>Opens the panel. The method gets the text, or null when the player went back.</summary>
+    /// <summary>Opens the panel. The method gets what the player has written, or null when they went back.</summary>
     public virtual void Show(Canvas canvas, OnFinishMethod? onFinishMethod)
     {
         bkCanvas_ = canvas;

@@ -3,10 +3,7 @@ using lumet.host;
 
 namespace lumet.tarn.ui;
 
-/// <summary>
-/// One line that the player edits: typed text, the input method's composition, and the keys that every computer has for it. What's
-/// typed takes the place of what's selected.
-/// </summary>
+/// <summary>One line of text that the player edits, with the usual keys and with the system's input method.</summary>
 public sealed class TextField(string text, int maxLength)
 {
     private readonly StringBuilder text_ = new(text);
@@ -39,7 +36,7 @@ public sealed class TextField(string text, int maxLength)
 
     public void SelectAll() => (anchor_, Caret) = (0, text_.Length);
 
-    /// <param name="extends">Whether the selection grows or shrinks to the new place; otherwise it ends.</param>
+    /// <param name="extends">True lets the selection reach to the new place, false leaves nothing selected.</param>
     public void MoveTo(int place, bool extends)
     {
         Caret = Math.Clamp(place, 0, text_.Length);

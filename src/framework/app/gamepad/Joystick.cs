@@ -13,7 +13,7 @@ public static partial class Joystick
     /// <summary>The size in percent at which the buttons' pictures are drawn: they're made for larger screens.</summary>
     private const int SIZE = 34;
 
-    /// <summary>Whether a gamepad button presses no key while a form draws the button's picture: such a form asks for the button itself.</summary>
+    /// <summary>When true, a gamepad button presses no key while a form draws the button's picture: the form then asks for the button itself.</summary>
     public static bool AutoDisplayAssign { get; set; }
 
     private static int GetKey(Buttons button) => button switch

@@ -8,7 +8,7 @@ public partial class Canvas
     /// <summary>Touches count from this frame on: in those before, the screen is still being laid out.</summary>
     private const int FirstTouchFrame = 11;
 
-    // Each of these drops all touches until every finger is lifted, the first also the mouse until its button is let go.
+    // Each of these makes the game ignore touches until all fingers are lifted. invalidTouch_ also makes it ignore the mouse, until the mouse button is let go.
     private bool invalidTouch_;
     internal bool touchCancel_;
     private readonly List<Touch> downs_ = [], moves_ = [], ups_ = [], cancels_ = [];

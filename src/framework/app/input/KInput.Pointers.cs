@@ -19,8 +19,8 @@ public static partial class KInput
     public static IReadOnlyList<Touch> Touches => touches_;
 
     /// <summary>
-    /// Asked when a press begins: for how many updates the press has to wait, with all input after it. A press waits when what it was meant for has
-    /// only just gone from the screen, until that is back.
+    /// Called when a press begins. Answers for how many updates the press has to wait, with all input after it. In that time the game brings back what the
+    /// player meant to press.
     /// </summary>
     public static Func<int>? PressDelay { get; set; }
 
@@ -90,7 +90,7 @@ public static partial class KInput
         }
         if (at < 0) return true;
         Touch touch = touches_[at];
-        // A finger that has moved may still be lifted in the same frame; one that has just landed or left may not change.
+        // A finger can move and be lifted in the same frame. If it has only just landed or left, its next event waits for the next frame.
         if (touch.Phase is not (TouchPhase.Stationary or TouchPhase.Moved)) return false;
         touch.DeltaX += e.X - touch.X;
         touch.DeltaY += e.Y - touch.Y;

@@ -60,8 +60,7 @@ public static partial class KInput
     public static bool GetKeyUp(KeyCode key) => !held_[(int)key] && before_[(int)key];
 
     /// <summary>
-    /// Whether a key was let go that had been held without any other key. Shift counts as a press only then, as it also changes what other keys do: Shift and
-    /// Tab go back from button to button, and with Shift and Control the wheel presses left and right instead of up and down.
+    /// Whether a key was let go that had been held alone. Shift counts as pressed only then: held together with other keys, it changes what those do.
     /// </summary>
     public static bool IsTapped(KeyCode key) => GetKeyUp(key) && !isJoined_;
 
@@ -107,7 +106,7 @@ public static partial class KInput
         WheelAxis = notches * WheelStep;
     }
 
-    /// <summary>False keeps the event for the next frame.</summary>
+    /// <summary>Returns false if the event must wait for the next frame.</summary>
     private static bool Take(in InputEvent e)
     {
         switch (e.Kind)
@@ -145,7 +144,7 @@ public static partial class KInput
         return true;
     }
 
-    /// <summary>Called when the window loses the focus: it isn't told any more that a key was let go or a finger lifted.</summary>
+    /// <summary>Called when the window loses the focus: from then on the system doesn't tell the game when a key or a finger is lifted.</summary>
     private static void ReleaseAll()
     {
         Array.Clear(held_);

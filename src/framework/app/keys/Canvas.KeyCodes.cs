@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-// Forms ask for keys as bits of one int. Buttons and sticks of gamepads have two bits each: KEY_GAMEPAD1 or KEY_GAMEPAD2, and one that by itself means a digit.
+// Forms ask for keys as bits of one int. A button or stick of a gamepad is KEY_GAMEPAD1 or KEY_GAMEPAD2 together with the bit of another key.
 public partial class Canvas
 {
     public const int KEY_0 = 1, KEY_1 = 1 << 1, KEY_2 = 1 << 2, KEY_3 = 1 << 3, KEY_4 = 1 << 4,

@@ -104,7 +104,7 @@ public partial class Canvas
         surfaceManager?.OnKeyUp(key);
     }
 
-    /// <summary>All input belongs to an open text box: what is held now was never pressed for the game.</summary>
+    /// <summary>Keys and buttons that are held now don't count as pressed in the game: they were meant for something else, such as a text box.</summary>
     internal void DropInput()
     {
         for (int group = 0; group < VALID_KEYS.Length; group++)

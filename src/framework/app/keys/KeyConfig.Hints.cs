@@ -16,7 +16,7 @@ public static partial class KeyConfig
 
     private static readonly List<Hint> keyPressDraw_ = [];
 
-    /// <summary>How strongly a hint shows. An id of −1 never fades.</summary>
+    /// <summary>How strongly a hint shows, from 0 to 255. A hint whose registerID is −1 never fades.</summary>
     public static int GetCommandKeyPressAlpha(int commandKey, int registerID, int dispMode)
     {
         if (registerID == -1) return 255;

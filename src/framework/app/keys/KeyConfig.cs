@@ -71,7 +71,7 @@ public static partial class KeyConfig
     /// <summary>The rows stand in the order of their commands.</summary>
     private static Row? Find(int command) => (uint)command < (uint)configTable_.Length ? configTable_[command] : null;
 
-    /// <summary>Gives a command its key. With a swap, the command that had it takes this one's old key.</summary>
+    /// <summary>Gives a command a new key. With autoSwap, another command that had the new key gets the old one.</summary>
     public static void SetKeySetting(int command, KeyCode key, bool save, bool autoSwap)
     {
         if (Find(command) is { } row)

@@ -15,7 +15,7 @@ public sealed class KeyEvent(int action, KeyCode keyCode)
     private readonly int action_ = action;
     private readonly KeyCode keyCode_ = keyCode;
 
-    /// <summary>Repeats of the system never get here.</summary>
+    /// <summary>Always 0: a key that stays pressed sends no further events.</summary>
     public int GetRepeatCount() => 0;
 
     // Offered, but not used by this game.

@@ -47,7 +47,7 @@ public sealed class Keypad
         physicalInputWork_ = false;
     }
 
-    /// <summary>The decided state some frames ago; 0 is now.</summary>
+    /// <summary>The keys that were held some frames ago; 0 is now.</summary>
     private int GetPast(int frames) => keyBuffer_[(keyBufIndex_ + KEYBUFFER_SIZE - 1 - frames) % KEYBUFFER_SIZE];
 
     public bool CheckKeyState(int key) => (key & keyState_) != 0;

@@ -19,7 +19,7 @@ public sealed partial class SoundPlayer
     internal bool IsJinglePlaying => jingleState_ == JingleState.Play;
 
     /// <summary>
-    /// Called when another piece of music starts. The one that the jingle has silenced won't go on then, so the time that it had reached is forgotten.
+    /// Called when another piece of music starts. The piece that a jingle has interrupted won't go on, so the place where it stopped is forgotten.
     /// </summary>
     internal void ForgetPaused(SoundBase started)
     {

@@ -70,7 +70,7 @@ public static partial class ArrayUtil
         return [.. indices];
     }
 
-    /// <summary>What remains of a grid when its empty edges are cut off; (−1, −1, 1, 1) when nothing does.</summary>
+    /// <summary>What remains of a grid when its empty edges are cut off; (−1, −1, 1, 1) when the whole grid is empty.</summary>
     public static Rect GetTrimArea(int width, int height, CheckTrimMethod method)
     {
         int left = -1, top = -1, right = -1, bottom = -1;

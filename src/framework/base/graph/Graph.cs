@@ -38,8 +38,8 @@ public static class Graph
     }
 
     /// <summary>
-    /// The value at a frame of a move: v0 before it, v1 after it. With an edging of 0 the way is a straight line; a positive one
-    /// starts fast and slows down, a negative one the other way round.
+    /// The value at a frame while it goes from v0 to v1 within <paramref name="length"/> frames. With an edging of 0 it changes evenly. A positive edging
+    /// starts fast and slows down, a negative one starts slowly and speeds up.
     /// </summary>
     public static int Easing(int v0, int v1, int length, int frame, int edging = 0)
     {

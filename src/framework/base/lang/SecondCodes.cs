@@ -3,8 +3,7 @@ using System.Text;
 namespace java.lang;
 
 /// <summary>
-/// Nine characters have a second code in Shift_JIS, which only the system's own fallback knows. This one takes its place, so it has to know them, too. Any
-/// other code that gets here becomes U+0000.
+/// Handles the codes that the Shift_JIS decoder doesn't know. Nine of these are second codes of known characters; any other becomes U+0000.
 /// </summary>
 internal sealed class SecondCodes : DecoderFallback
 {

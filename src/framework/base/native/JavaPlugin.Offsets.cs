@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace java.native;
 
-// Offsets for time zones that the system doesn't know, or for all of them where it has no time zone data. They are those of winter time.
+// Offsets of time zones in winter, for systems that don't know a zone or have no time zone data at all.
 public static partial class JavaPlugin
 {
     private const int MINUTE = 60 * 1000;

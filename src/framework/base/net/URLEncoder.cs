@@ -3,9 +3,7 @@ using java.lang;
 
 namespace java.net;
 
-/// <summary>
-/// Percent-encodes everything but the space and four marks, letters and digits too: that's the form that the servers expect.
-/// </summary>
+/// <summary>Percent-encodes letters and digits, too, as the servers expect.</summary>
 public static class URLEncoder
 {
     private const string Utf8 = "UTF-8";

@@ -50,7 +50,7 @@ public sealed class ImageTransform
 
     public int[] GetTransform() => GetTransform(false);
 
-    /// <summary>With translateOnly only the two values of the position are computed anew. The array belongs to this object.</summary>
+    /// <summary>With translateOnly only the two values of the position are computed anew. The next call overwrites the array.</summary>
     public int[] GetTransform(bool translateOnly)
     {
         if (rotate != cacheRotate)

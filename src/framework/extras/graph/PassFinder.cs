@@ -122,7 +122,10 @@ public class PassFinder
         }
     }
 
-    /// <summary>Among cells with the same estimated cost, one that waits already moves to the front, and a new one goes to the back.</summary>
+    /// <summary>
+    /// Puts a cell into the queue, which is sorted by estimated cost. Among equal costs a new cell comes last, and a cell that was in the queue before comes
+    /// first.
+    /// </summary>
     private void Enqueue(PassNode node)
     {
         int index;

@@ -9,7 +9,7 @@ public class PassNode
     public const sbyte FLAG_GOAL_GROUP = 8;
 
     public int Cost;
-    /// <summary>The cost of the way to this cell, and the estimated cost of the rest.</summary>
+    /// <summary>The cost of the way to this cell plus the estimated cost of the way from here to the goal.</summary>
     public int Hcost;
     public short Xi, Yi;
     public short Dist;

@@ -66,7 +66,7 @@ public sealed partial class Seb
         g.EndLocalCoordination();
     }
 
-    /// <summary>A box of nine frames.</summary>
+    /// <summary>Draws a box from nine frames: its corners, edges and middle, row by row from <paramref name="head"/> on.</summary>
     public void DrawRect(Graphics g, float x, float y, float width, float height, int head)
     {
         Rect r0 = GetBRect(head), r2 = GetBRect(head + 2), r6 = GetBRect(head + 6);

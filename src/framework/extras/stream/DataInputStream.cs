@@ -43,7 +43,7 @@ public class DataInputStream : InputStream
     public int SkipBytes(int n) => (int)source_.Skip(n);
     public void ReadFully(byte[] b) => ReadFully(b, 0, b.Length);
 
-    /// <summary>Reads on until all of it is there.</summary>
+    /// <summary>Reads exactly <paramref name="len"/> bytes, and throws when the stream has fewer.</summary>
     public void ReadFully(byte[] b, int off, int len)
     {
         int count = source_.Fill(b.AsSpan(off, len));

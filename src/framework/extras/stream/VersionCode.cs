@@ -1,8 +1,8 @@
 namespace lumet.common.ver;
 
 /// <summary>
-/// The newest format of a kind of record, and the formats of those that are being read. A reader asks for <see cref="Version"/> to know which
-/// fields there are.
+/// The newest format of a kind of record, and the formats of the records that are being read. <see cref="Version"/> tells a reader which fields its
+/// record has.
 /// </summary>
 public sealed class VersionCode
 {

@@ -45,7 +45,7 @@ public class TaskController(TaskController.DoTaskMethod? method)
     /// <summary>The task leaves the chain as soon as its children have finished.</summary>
     public void Remove(Task task) => task.Id = Id.Empty;
 
-    /// <summary>What's added from here on runs before the present task, until <see cref="EndChilds"/>.</summary>
+    /// <summary>Tasks that are added between this call and <see cref="EndChilds"/> run before the present task.</summary>
     public void BeginChilds()
     {
         if (first_ == null) Add(new Task());

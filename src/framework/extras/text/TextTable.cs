@@ -45,7 +45,7 @@ public static class TextTable
     /// <summary>Chooses the tag under which texts are registered and cleared from here on.</summary>
     public static void SetTag(string tag) => tag_ = tag;
 
-    /// <summary>Drops the registered texts of the tag; the others keep their numbers.</summary>
+    /// <summary>Drops the texts that were registered under the chosen tag. All other texts keep their numbers.</summary>
     public static void Clear()
     {
         for (int i = 0; i < userTable_.Count; i++)

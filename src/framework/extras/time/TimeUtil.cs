@@ -76,8 +76,8 @@ public static partial class TimeUtil
     }
 
     /// <summary>
-    /// Rounds up the last unit that is shown. True when that has changed the numbers: the rounding may have filled a larger unit, so that another unit is now
-    /// the last one shown and has to be rounded as well.
+    /// Rounds up the last unit that is shown. True when that has changed the numbers: the caller then rounds again, as another unit can now be the last one
+    /// shown.
     /// </summary>
     private static bool RoundUp(int[] sizes, long[] counts, long[] rests, int unitMax)
     {

@@ -5,8 +5,8 @@ using lumet.tarn.io;
 namespace lumet.tarn.util;
 
 /// <summary>
-/// Reads an archive: one block with a directory of files, or a folder of loose files among the assets. What the folder lacks is looked up in
-/// such a block as well. The case of names doesn't matter.
+/// Reads an archive: a single file that holds many, or a folder of the assets. What a folder lacks is looked up in the ".dat" file of the same
+/// name. The case of names doesn't matter.
 /// </summary>
 public class JarInflater : IDisposable
 {
@@ -121,7 +121,7 @@ public class JarInflater : IDisposable
     }
 
     public string? GetDirectory() => directory_;
-    /// <summary>All names, in small letters; null for a folder.</summary>
+    /// <summary>The names of all files in the archive, in small letters. Null when a folder is read, not an archive.</summary>
     public string[]? GetFiles() => directory_ == null ? [.. files_.Keys] : null;
 
     public void Close()

@@ -5,11 +5,11 @@ public sealed partial class Seb
 {
     public enum WrapModes
     {
-        /// <summary>Tiles, the last one cut.</summary>
+        /// <summary>Copies of the cell side by side. The last one is cut where the area ends.</summary>
         Repeat,
         /// <summary>One piece, which is enlarged where it's too small and cut where it's too large.</summary>
         Magnify,
-        /// <summary>The whole cell, stretched or shrunk to this length.</summary>
+        /// <summary>The whole cell, stretched or shrunk to fill the area.</summary>
         Scale,
         /// <summary>Like <see cref="Magnify"/>, with the length in percent of the cell's.</summary>
         Ratio,

@@ -2,7 +2,7 @@ using lumet.tarn.form;
 
 namespace lumet.tarn.surface;
 
-// Whether a press may pay for something: not every press that counts may do so.
+// Decides whether a press pays for something at once, or must be repeated first.
 public sealed partial class PressJudge
 {
     /// <summary>The screen on which a press was held back that would have paid. The next press there pays.</summary>
@@ -13,22 +13,18 @@ public sealed partial class PressJudge
     /// <summary>Whether the latest press was made with a key or a gamepad.</summary>
     public bool IsByKey { get; private set; }
 
-    /// <summary>
-    /// Where mouse or finger pressed last on the game's surface: the next press may follow at the same point. Null after a key, or a press on another
-    /// surface.
-    /// </summary>
+    /// <summary>Where the mouse or a finger pressed last on the game's surface. Null after a key, or after a press on another surface.</summary>
     public (int X, int Y)? Hand { get; private set; }
 
-    /// <summary>Whether pages were turned until a moment ago: one press too many isn't meant for what lies below them.</summary>
+    /// <summary>Whether the player has only just turned a page: another press now probably isn't meant for the screen below the pages.</summary>
     public bool HasJustRead => Now - read_ < PaceUpdates;
 
     /// <summary>Whether a press that would have paid was held back on this screen: the next one pays.</summary>
     public bool AsksAgain => asked_ != null && asked_ == Latest.Top.Form;
 
     /// <summary>
-    /// Whether the latest press pays at once, without a question. With keys the first press never does, nor the first one after a purchase or after
-    /// anything else was chosen. A click pays, unless nobody can have seen what it costs, or it follows clicks that turned pages until a moment
-    /// ago.
+    /// Whether the latest press pays at once. Otherwise it's held back, and the next one pays. With keys it always takes these two presses. A click is only
+    /// held back when nobody can have read the price yet, or right after clicks that turned pages.
     /// </summary>
     public bool MayPay()
     {
@@ -37,7 +33,7 @@ public sealed partial class PressJudge
         return mayPay;
     }
 
-    /// <summary>Called when the player has moved on to another choice: that shows that they look, and a press that was held back is forgotten.</summary>
+    /// <summary>Called when the player has moved on to another choice: forgets that a press was held back, and that pages were turned.</summary>
     public void NoteChoice() => (asked_, read_) = (null, Never);
 
     /// <summary>

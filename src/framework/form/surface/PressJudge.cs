@@ -3,10 +3,9 @@ using lumet.tarn.form;
 namespace lumet.tarn.surface;
 
 /// <summary>
-/// Says whether a press counts, and whether it may pay (<see cref="MayPay"/>), for mouse, fingers, keys and gamepads alike. A press is meant for
-/// what was there when the player decided to press: so it counts only on something that has been at that place, with the same meaning, for a moment. A
-/// second press, or one that couldn't be stopped any more, never answers, buys or skips what has just come or moved under it. Players who look before
-/// they press never notice.
+/// Says whether a press counts, and whether it may pay (<see cref="MayPay"/>), for mouse, fingers, keys and gamepads alike. A press only counts on
+/// something that has been at its place, with the same meaning, for a moment: the player must have seen it before deciding to press. So nobody answers,
+/// buys or skips by accident what has only just appeared.
 /// </summary>
 public sealed partial class PressJudge
 {
@@ -59,7 +58,10 @@ public sealed partial class PressJudge
     /// <summary>When the focus frame of keys and gamepads last appeared on something to which the player hadn't moved it.</summary>
     private int frameCame_ = Never;
 
-    /// <summary>Whether the latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
+    /// <summary>
+    /// Whether the latest press came before the player can have read what was pressed. Such a press spends nothing, nor do quick further presses at the same
+    /// place.
+    /// </summary>
     public bool IsHasty { get; private set; }
 
     /// <summary>Whether the latest press followed another so quickly, at one place, that both are one decision.</summary>
@@ -107,7 +109,7 @@ public sealed partial class PressJudge
     /// <summary>Called when the focus frame of keys and gamepads appears on something to which the player hasn't moved it.</summary>
     public void NoteFrameComes() => frameCame_ = Now;
 
-    /// <summary>Whether a key press counts that goes to the form on top, and not to one of its touch areas.</summary>
+    /// <summary>Whether a key press counts if it goes to the form on top, and not to one of the form's touch areas.</summary>
     internal bool CountsKey()
     {
         bool hasStood = HasBeen(IsOnTop, Pause);
@@ -170,7 +172,7 @@ public sealed partial class PressJudge
         }
     }
 
-    /// <summary>Whether something was there for so many updates. It may have been away for a moment or two.</summary>
+    /// <summary>Whether a condition has held for so many updates. Gaps of up to <see cref="FlickerUpdates"/> updates don't count.</summary>
     private bool HasBeen(Predicate<Moment> isThere, int updates)
     {
         int seen = 0;

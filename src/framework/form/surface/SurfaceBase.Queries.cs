@@ -43,7 +43,9 @@ public abstract partial class SurfaceBase
     /// <summary>Whether an area is there to be dragged, or lies as a background behind others: the map, or a list behind its lines.</summary>
     public virtual bool IsGround(TouchComponent area) => false;
 
-    /// <summary>A number for what an area stands for. When it changes, a press that was decided before isn't meant for the area any longer.</summary>
+    /// <summary>
+    /// A number for what a press on an area does. Just after the number has changed, a press doesn't count: the player still meant what the area did before.
+    /// </summary>
     public virtual int GetMeaning(TouchComponent area) => 0;
 
     /// <summary>Whether a point of the screen lies in the area.</summary>
@@ -58,7 +60,9 @@ public abstract partial class SurfaceBase
 
     protected static bool CheckTouchKey(Vector<TouchPoint> list, long key) => SearchTouchKey(list, key) != -1;
 
-    /// <summary>Finds only touches of the control that is being drawn or updated; outside controls, those of no control.</summary>
+    /// <summary>
+    /// While a control is drawn or updated, finds only touches on that control's areas; otherwise only touches on areas that belong to no control.
+    /// </summary>
     protected static int SearchTouchId(Vector<TouchPoint> list, int id)
     {
         for (int i = 0; i < list.Size(); i++)

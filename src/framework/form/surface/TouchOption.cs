@@ -114,7 +114,7 @@ public class TouchOption
         return option;
     }
 
-    /// <summary>Frees every option that nobody holds. Those that touches still refer to are locked again by the surfaces.</summary>
+    /// <summary>Frees all options for new touch areas. The surfaces then lock those again that are still in use.</summary>
     internal static void UnlockAll()
     {
         for (int i = 0; i < buffer.elementCount; i++)

@@ -5,8 +5,8 @@ using Vector3 = System.Numerics.Vector3;
 
 namespace lumet.tarn.ui;
 
-// The screen is painted in order at all times. Between BeginGLRender and EndGLRender its labels wait and are drawn on top
-// of everything else in the bracket. Off-screen layers go into meshes that lie behind one another by depth.
+// The screen is painted in the order of the calls. Only labels between BeginGLRender and EndGLRender wait, and are drawn over everything else between the two.
+// Off-screen layers are collected in meshes, whose depths decide what lies in front.
 public partial class Graphics
 {
     private bool glRender_;
@@ -57,7 +57,7 @@ public partial class Graphics
             }
             renderCache_.Reset();
         }
-        // The canvas ends every paint with force: then all that waits is drawn.
+        // The canvas passes force at the end of every paint: then all that waits is drawn.
         if (force) Batcher.Flush();
     }
 
@@ -77,7 +77,7 @@ public partial class Graphics
         Batcher.Footing = footing;
     }
 
-    /// <summary>Clears the whole target at once. A colour of −1 is opaque black. There are no depths to clear: order alone decides.</summary>
+    /// <summary>Clears the whole target. A colour of −1 is opaque black. clearDepth has no effect, as there's no depth buffer.</summary>
     public void GLClear(bool clearDepth, bool clearColor, bool clearStencil, int color)
     {
         IGpu gpu = Platform.Host.Gpu;

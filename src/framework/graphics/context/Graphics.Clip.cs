@@ -88,7 +88,7 @@ public partial class Graphics
         return clip;
     }
 
-    /// <summary>Passes a changed clip to the batches. They needn't be drawn before, as rectangles are cut to the clip when they're added.</summary>
+    /// <summary>Passes a changed clip to the batches. What they already hold was cut to the old clip when it was added, so it needn't be drawn first.</summary>
     private void UpdateGLClip()
     {
         if (isClipRegionGL && clipRegionGL_.left == clipRegion_.left && clipRegionGL_.top == clipRegion_.top
@@ -106,7 +106,7 @@ public partial class Graphics
     /// <summary>The application calls this after a GUI pass.</summary>
     public static void EndGUIGroup() => Batcher.Flush();
 
-    // The stencil holds one figure at a time. So before it changes, all is drawn that was meant for the former one.
+    // The stencil holds one shape at a time. Before the shape changes, everything that was meant for the old one is drawn.
     private void FlushTarget()
     {
         if (offscreen_ != null) offscreen_.Flush();
@@ -148,7 +148,7 @@ public partial class Graphics
 
     public bool IsClipEnable() => clipEnable_;
 
-    /// <summary>Draws into a part of the target only, in its own coordinates.</summary>
+    /// <summary>From now on, only this part of the target is drawn into, and (0, 0) is the part's upper left corner.</summary>
     public void SetRenderRect(int x, int y, int w, int h)
     {
         SetRect(renderRectOrigin_, x, y, w, h);

@@ -17,7 +17,7 @@ public partial class Graphics
     /// <param name="grows">Whether the ground is also zoomed between the two updates.</param>
     public static void MoveGround(Func<float, GroundShift> find, bool grows) => Batcher.MoveGround(find, grows);
 
-    /// <summary>What is drawn from here on is the ground itself: it moves and grows.</summary>
+    /// <summary>What is drawn from here on belongs to the ground: it's moved and zoomed together with the ground.</summary>
     public void BeginGround()
     {
         if (isGUI_) Batcher.Footing = Batcher.OnGround;

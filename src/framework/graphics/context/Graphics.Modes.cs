@@ -57,8 +57,8 @@ public partial class Graphics
     public void SetRenderMode(int op, int srcRatio) => SetRenderMode(op, srcRatio, op == OP_ADD ? 255 - srcRatio : 255);
 
     /// <summary>
-    /// The target's pixels are multiplied by dstRatio / 255, then the drawn ones are added or subtracted, multiplied by srcRatio / 255.
-    /// <see cref="OP_REPL"/> draws over it, darkened by srcRatio.
+    /// The target's pixels are multiplied by dstRatio / 255, and the new pixels by srcRatio / 255. Then the new pixels are added or subtracted.
+    /// With <see cref="OP_REPL"/> the new pixels cover the target's instead, and dstRatio has no effect.
     /// </summary>
     public void SetRenderMode(int op, int srcRatio, int dstRatio)
     {

@@ -14,7 +14,7 @@ public partial class Graphics
 
     public bool IsGLRender() => glRender_;
 
-    // Phones have a context of their own below this one, to be locked while it's drawn on.
+    // These do nothing: only phones have a context of the system below this one, which must be locked for drawing.
 
     public object? GetGraphics() => null;
 

@@ -145,7 +145,7 @@ public partial class Graphics
     internal RenderPass[] GetRenderPass(Image? image, Vector4[]? colors)
     {
         int alphaType = image?.GetAlphaType() ?? -1;
-        // What is painted in order needs no separate pass for translucent pixels.
+        // What is painted from back to front needs no separate pass for translucent pixels.
         bool twice = alphaType == Image.ALPHATYPE_OPATRANS && !isGUI_ && GetMeshManager().offscreen_ == null;
         RenderPass[] passes = GetRenderPass_Buffer[1];
         if (renderForceMaterial_ != null)

@@ -164,8 +164,8 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// With a local matrix in force, a primitive is drawn at (0, 0), and its position is only added after the matrix. True asks
-    /// for <see cref="EndRenderMatrix"/>.
+    /// With a local matrix in force, a primitive is drawn at (0, 0), and its position is only added after the matrix. If this answers true, the caller must
+    /// call <see cref="EndRenderMatrix"/> after drawing.
     /// </summary>
     private bool BeginRenderMatrix(ref float x, ref float y)
     {

@@ -65,7 +65,7 @@ public partial class Graphics
 
     public bool IsLinearFilter() => linearFilter_;
 
-    /// <summary>Draws a part of a picture as one quad. The source counts in standard units, for pieces of a block sheet in pixels.</summary>
+    /// <summary>Draws a part of a picture as one quad. The part is given in dots of the picture, for a block sheet in pixels.</summary>
     internal void _drawBitmap(Image image, float dx, float dy, float width, float height, float sx, float sy, float swidth, float sheight) =>
         DrawBitmap(image, dx, dy, width, height, sx, sy, swidth, sheight, mirror: FLIP_NONE);
 
@@ -160,10 +160,11 @@ public partial class Graphics
         for (int i = 0; i < cache.Count; i++) AddQuad(cache, i, _drawBitmap_vertices, tu, tv, tw, th);
     }
 
-    /// <summary>A picture or a plain rectangle, which has no name, on the screen: as much as can be seen of it, in pixels.</summary>
-    /// <param name="Cell">Which part of the picture it is: its upper left corner.</param>
-    /// <param name="TextsWaiting">How many texts were asked for before it, but aren't drawn yet.</param>
-    /// <param name="Rgba">What its own colours are multiplied with.</param>
+    /// <summary>Something that was drawn: a picture, or a plain rectangle, whose name is empty.</summary>
+    /// <param name="Cell">The upper left corner of the part that was taken from the picture.</param>
+    /// <param name="Place">The area in which the figure can be seen, in pixels.</param>
+    /// <param name="Rgba">The colour with which the picture's own colours are multiplied.</param>
+    /// <param name="TextsWaiting">How many texts that come before the figure aren't drawn yet.</param>
     internal sealed record Figure(string Name, (float X, float Y) Cell, RectangleF Place, uint Rgba, int TextsWaiting)
     {
         public bool IsSolid => Rgba >> 24 > 200;

@@ -159,7 +159,7 @@ public partial class Graphics
             if (cell[Image.OPTSEB_U] != sx || cell[Image.OPTSEB_V] != sy || cell[Image.OPTSEB_W] != swidth || cell[Image.OPTSEB_H] != sheight) continue;
             for (int p = 0; p < image.optimizePass_; p++)
             {
-                // The pieces of the cells are stored as if each cell were a block, and all of them stood in a single row.
+                // The pieces of a cell are stored like those of a block: cell i counts as block i of the first row.
                 if (image.GetOptimize(i, 0, p) is { } piece)
                     DrawPiece(image, piece, dx, dy, width, height, swidth, sheight, ox: -piece[Image.OPT_X], oy: -piece[Image.OPT_Y]);
             }
@@ -181,7 +181,7 @@ public partial class Graphics
         if (w <= 0 || h <= 0) return;
         if (CheckLocalMatrix())
         {
-            // The local matrix keeps turning about the whole picture's corner.
+            // With a local matrix, a piece turns about the corner of the whole picture, not about its own.
             PushMatrix(Matrix.TranslateTemporary(left - dx, top - dy));
             try
             {
@@ -195,7 +195,7 @@ public partial class Graphics
         else _drawBitmap(piece, left, top, right - left, bottom - top, ox + srcX, oy + srcY, w, sheight: h);
     }
 
-    /// <summary>Where the source reaches beyond the piece, less is drawn.</summary>
+    /// <summary>If the source reaches beyond the piece, only the part inside the piece is drawn.</summary>
     private static void CutToPiece(ref float from, ref float to, float scale, int size, ref float start, ref float length)
     {
         if (start < 0)

@@ -109,7 +109,7 @@ public partial class Graphics
         return verticies.Length < 3 ? (x, y) : (x + imageExpand_ / 2, y + imageExpand_ / 2);
     }
 
-    /// <summary>Gives all vertices the same colour, or each its own. Answers how opaque they are together.</summary>
+    /// <summary>Gives all vertices the same colour, or each its own. Answers the opacity by which their material is chosen.</summary>
     private float ColorVertices(Vector4[] colors, int count)
     {
         float alpha = 1;
@@ -184,7 +184,7 @@ public partial class Graphics
 
     // Offered, but not used by this game.
 
-    /// <summary>Fills a box at the origin with the picture, again and again from (sx, sy) on. The arguments x and y aren't used.</summary>
+    /// <summary>Fills a box at the origin with copies of the picture. The box begins with the picture's point (sx, sy); x and y aren't used.</summary>
     public void DrawImageRepeat(Image? image, float x, float y, float sx, float sy, float width, float height)
     {
         if (!HasImage(image)) return;

@@ -76,8 +76,8 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// Draws a string whose anchor is at (x, y). Marked-up text is handed to the text layout while that's
-    /// switched on. Into a picture the string is only noted, to be drawn with the picture.
+    /// Draws a string whose anchor is at (x, y). While the text layout is switched on, it draws all texts with markup. If the target is a picture, the string
+    /// is only noted, and drawn together with that picture.
     /// </summary>
     public void DrawString(TextFormat? format, string? text, float x, float y, int anchor)
     {
@@ -103,8 +103,8 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// Takes the font size and the position from the format, and makes the font smaller for languages that need it. True when it did that: then
-    /// nothing else may make it smaller once more, until <see cref="ResetFont"/> restores the size.
+    /// Takes the font size and the position from the format, and makes the font smaller for languages that need it. Answers whether the font was made smaller:
+    /// <see cref="ResetFont"/> has to know that.
     /// </summary>
     private bool FitFont(TextFormat? format, ref float x, ref float y, ref int anchor, out int size)
     {

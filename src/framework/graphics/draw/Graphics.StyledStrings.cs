@@ -60,7 +60,7 @@ public partial class Graphics
             else
             {
                 TextLayout.buttonVisible_ = false;
-                // Colours in the markup would show through the outline.
+                // The outline has a single colour, so colours in the markup are left out of it.
                 string outline = markup ? Markup.RemoveColors(text) : text;
                 for (int i = 1; i <= outlineQuality_ + 1; i++)
                 {

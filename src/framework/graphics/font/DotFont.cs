@@ -69,7 +69,9 @@ internal sealed class DotFont
 
     private static DotFont Get(int index, bool bold) => (bold ? bold_ : regular_)[index] ??= new DotFont(6 + index * 2, bold);
 
-    /// <summary>The letters from À on, each without its accent. .NET could tell only where ICU is installed, which not every Linux has.</summary>
+    /// <summary>
+    /// The letters from À on, each without its accent. .NET itself can remove accents only where ICU is installed, which not every Linux has.
+    /// </summary>
     private const string BaseLetters =
         "AAAAAAÆCEEEEIIIIÐNOOOOO×ØUUUUYÞßaaaaaaæceeeeiiiiðnooooo÷øuuuuyþyAaAaAaCcCcCcCcDdĐđEeEeEeEeEeGgGg"
         + "GgGgHhĦħIiIiIiIiIıĲĳJjKkĸLlLlLlĿŀŁłNnNnNnŉŊŋOoOoOoŒœRrRrRrSsSsSsSsTtTtŦŧUuUuUuUuUuUuWwYyYZzZzZzſ";
@@ -93,7 +95,7 @@ internal sealed class DotFont
         return bytes.Length == 2 && bytes[0] >= 0xA1 ? (bytes[0] & 0x7F) << 8 | bytes[1] & 0x7F : null;
     }
 
-    // The font's ß hangs down like a Greek letter, and its capitals with dots are hardly taller than small letters.
+    // Replaces letters that look wrong in the font: its ß hangs down like a Greek letter, and its Ä, Ö and Ü are hardly taller than small letters.
     private static DotGlyph MakeGerman(char c, DotGlyph letter, PcfFont latin, bool bold)
     {
         if (c == 'ß')

@@ -25,7 +25,7 @@ internal ref struct LetterRow
         (dots_, times_) = DotFont.Pick(size_, bold, fine);
         dotLine_ = (size_ - dots_.Size * times_) / 2 + dots_.Baseline * times_;
         outlineLine_ = MathF.Round(size_ * 0.88f);
-        // Chinese with a few letters of dots would look patched.
+        // If the dot font lacks one of the text's Chinese characters, all of them are drawn with an outline font: a mixture would look patched.
         avoidsIdeographs_ = font.IsDots && text.AsSpan().ContainsAnyInRange(FirstIdeograph, LastIdeograph) && LacksIdeographs(text, dots_);
     }
 
@@ -99,7 +99,7 @@ internal ref struct LetterRow
         return face;
     }
 
-    /// <summary>Spaces and marks stay with the letters before them.</summary>
+    /// <summary>The font for the current character: the one used before it if possible, so that spaces and marks don't change the font.</summary>
     private readonly int FindFace(int before)
     {
         int point = char.IsSurrogatePair(text_, at_) ? char.ConvertToUtf32(text_, at_) : text_[at_];

@@ -33,8 +33,7 @@ internal sealed class OutlineFace
         em_ = typeface_.UnitsPerEm;
     }
 
-    /// <summary>A table of the font, unpacked by Skia. The shaper reads it as long as the program runs, so it may not lie where the collector moves
-    /// things.</summary>
+    /// <summary>A table of the font, unpacked by Skia. The shaper reads it as long as the program runs, so the garbage collector mustn't move it.</summary>
     private Blob GetTable(uint tag)
     {
         int size = typeface_.GetTableSize(tag);

@@ -11,14 +11,16 @@ internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotF
 
     public readonly PlacedGlyph[] Glyphs = glyphs;
     /// <summary>
-    /// The width of the text in dots of the game. It's a whole number, so that a layout is the same in every window, unless each dot of a letter is only a
-    /// pixel of the screen.
+    /// The width of the text in dots of the game. It's a whole number, so that a layout is the same in every window. Only a text whose letters are made of
+    /// single pixels of the screen may have a fraction.
     /// </summary>
     public readonly float Width = width;
     public readonly int Lines = lines;
     /// <summary>How many dots each dot of the font takes.</summary>
     public readonly int Times = times;
-    /// <summary>The letters' positions divided by this are dots of the game: 1, unless each dot of a letter is only a pixel of the screen.</summary>
+    /// <summary>
+    /// The letters' positions are divided by this to get dots of the game. The number is 1, unless the letters are made of single pixels of the screen.
+    /// </summary>
     public readonly int Detail = detail;
 
     /// <summary>Where the letters stand in the shared texture; outlines are painted for the given size in pixels.</summary>

@@ -18,7 +18,9 @@ internal static class Typesetter
 
     public static int Count => new_.Count + old_.Count;
 
-    /// <summary>Fine letters have dots as small as the screen's pixels: for texts that must become smaller than letters of dots can be.</summary>
+    /// <summary>
+    /// With <paramref name="fine"/> the dots of the letters are as small as the screen's pixels, for texts that would otherwise be too large.
+    /// </summary>
     public static TextRun Get(string text, FontAsset font, int size, bool bold, bool fine = false)
     {
         int detail = fine && font.IsDots ? Math.Max(ScreenArea.Current.Scale, 1) : 0;

@@ -21,7 +21,7 @@ public sealed partial class Image
 
     internal bool lockExpiration_, isCreateImage_, isForceExpiration_;
     internal int localSourceImageValidateFrames_ = -1;
-    /// <summary>The frame in which it was last drawn.</summary>
+    /// <summary>The frame in which the picture was last drawn.</summary>
     internal int checkCount_;
     // Whether the picture's file is missing, so that it isn't asked for in every frame.
     private bool isMissing_;

@@ -1,9 +1,8 @@
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A picture that can be drawn. It keeps what its texture is made of (a file's bytes or name), decodes it when it's first
-/// drawn and may give the texture back in between. Coordinates count from the upper left corner. Arrays that operations
-/// return without being given one are shared and overwritten by the next call.
+/// A picture that can be drawn. It's decoded only when it's drawn, and may give its texture back afterwards. Coordinates count from the upper left corner. An
+/// array that an operation returns is overwritten by the next call, unless the caller has passed that array in.
 /// </summary>
 public sealed partial class Image : IDisposable
 {
@@ -110,7 +109,7 @@ public sealed partial class Image : IDisposable
     }
 
     /// <summary>
-    /// Decodes the picture at once. The picture keeps no file from which its texture could be made again, so it never gives the texture back.
+    /// Decodes the picture at once. Its texture stays in memory, as no file is kept from which the texture could be made again.
     /// </summary>
     public static Image Load(byte[] data, Format format, Filter filter)
     {

@@ -56,7 +56,7 @@ public sealed partial class ImageAtlas : IDisposable
     private const int BSP_WIDTH = 32;
     private const int BSP_HEIGHT = 32;
     private const int MARGIN = 1;
-    // A new picture goes into the room of a removed one if that's hardly larger: the score for what would be left over must be below this.
+    // Pack scores how much room a new picture would waste in the place of a removed one. From this score on, fresh room is used if there's any.
     private const int GoodSpace = 5000;
 
     private readonly int id_;

@@ -19,7 +19,7 @@ public sealed class ImageAtlasManager : IDisposable
 
     public static ImageAtlasManager GetInstance() => instance_ ??= new ImageAtlasManager();
 
-    /// <summary>Off, pictures keep their own textures.</summary>
+    /// <summary>While atlases are switched off, each picture keeps a texture of its own.</summary>
     public void SetEnable(bool enable) => enable_ = enable;
 
     public bool IsEnable() => enable_;
@@ -98,7 +98,7 @@ public sealed class ImageAtlasManager : IDisposable
             if (hint != null) imageAtlas_[id]!.SetHint(hint);
             ImageAtlas.SortForAtlas(images);
             List<Image> rest = Try(images, id);
-            // Pictures that found no room are tried once more beyond all others in the atlas, then in the next atlas.
+            // Pictures that found no room are tried again in new rows of the same atlas, then in the next atlas.
             for (int last = id + max - 1; rest.Count > 0;)
             {
                 imageAtlas_[id]!.RaiseHeightMap();

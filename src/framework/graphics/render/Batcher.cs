@@ -42,7 +42,7 @@ internal static class Batcher
         if (top_ >= area.Height) top_ = Far;
     }
 
-    // While the ground moves, what was drawn is kept, and drawn once more with the ground where it is by then.
+    // While the ground moves, the last picture is kept and drawn again between two updates, with the ground moved on.
 
     /// <summary>What a draw moves with: the window, the ground, or a single point of the ground. The points have the numbers from 2 on.</summary>
     public const int InWindow = 0, OnGround = 1;
@@ -86,7 +86,7 @@ internal static class Batcher
     /// </summary>
     public static void StandAt(Vector2 place, Vector2 least, Vector2 most)
     {
-        // A point that may move without limits moves just as the whole ground does, as long as the ground isn't zoomed.
+        // Without limits the place moves exactly as the ground does, unless the ground is being zoomed.
         if (!isGrowing_ && least.X < -1e9f && least.Y < -1e9f && most.X > 1e9f && most.Y > 1e9f)
         {
             Footing = OnGround;
@@ -125,7 +125,7 @@ internal static class Batcher
         {
             (Vector2 place, Vector2 least, Vector2 most) = places_[i];
             Vector2 aside = Vector2.Clamp(shift.Move(place), least, most) - place;
-            // A point that was painted at the edge of the part of the screen that it can't leave stays there, however the ground moves.
+            // Each point has a part of the screen that it can't leave. A point that was painted at an edge of this part stays at that edge.
             if (place.X <= least.X || place.X >= most.X) aside.X = 0;
             if (place.Y <= least.Y || place.Y >= most.Y) aside.Y = 0;
             views_[OnGround + 1 + i] = Move(1, MathF.Round(aside.X), -MathF.Round(aside.Y));
@@ -273,7 +273,7 @@ internal static class Batcher
         Draws += runs_.Waiting;
         if (IsGroundMoving) shift_ ??= FindGround();
         Platform.Host.Gpu.SetTarget(0);
-        // While the ground rests, the draws needn't be kept to be drawn once more.
+        // Only while the ground moves is the same picture drawn again between two updates, so only then is it kept.
         if (!IsGroundMoving) runs_.Draw(ScreenView());
         else runs_.DrawAndKeep(FindViews(), again: false);
     }
@@ -297,7 +297,7 @@ internal static class Batcher
         if (runs_.Uses(texture)) Flush();
     }
 
-    /// <summary>Called when a texture goes. A picture that was drawn with it can't be drawn once more.</summary>
+    /// <summary>Called when a texture is deleted. If the last picture was drawn with that texture, the picture can't be drawn once more.</summary>
     public static void Drop(int texture)
     {
         Settle(texture);

@@ -57,8 +57,8 @@ public sealed class Material : IDisposable
     public void SetBlendColor(int rgb, float ratio) => state_ = state_ with { TintRgb = (uint)rgb & 0xFFFFFF, TintRatio = ratio };
 
     /// <summary>
-    /// What the graphics card needs to draw with this material now. The stencil is only used by clips that are figures. Those that are rectangles
-    /// have been applied before.
+    /// What the graphics card needs to draw with this material now. The stencil is left out unless the drawing is clipped to a figure: clipping to a rectangle
+    /// doesn't need it.
     /// </summary>
     public HostMaterial GetMaterial(bool figureClip = false)
     {

@@ -67,7 +67,7 @@ public sealed class MaterialManager
     private Dictionary<Key, Material> Of(Image picture)
     {
         if (materlas_.TryGetValue(picture, out Dictionary<Key, Material>? materials)) return materials;
-        // Pictures come and go with the screens: their materials go when the cache has doubled.
+        // Materials of disposed pictures are removed each time the cache has doubled.
         if (materlas_.Count >= sweepAt_)
         {
             RemoveDisposed();

@@ -40,7 +40,7 @@ public sealed class MeshManager
 
     public float CurrentDepth;
     public int CurrentDepthLayer;
-    /// <summary>Whether recorded geometry waits to be taken out of the kept meshes.</summary>
+    /// <summary>Whether the kept meshes still hold geometry that is marked for removal.</summary>
     public bool AlterStaticMesh;
     private float frontDepth_;
     private int moves_;

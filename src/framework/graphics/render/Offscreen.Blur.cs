@@ -26,7 +26,7 @@ public sealed partial class Offscreen
         }
     }
 
-    /// <summary>How many times each picture is blurred, once in a frame.</summary>
+    /// <summary>How many times a picture is blurred in all. Each frame blurs it once more, until this number is reached.</summary>
     public int BlurCount { get; set; } = 2;
 
     /// <summary>Whether the picture that's shown is blurred. It stays so until it's drawn anew, even after <see cref="Blur"/> was switched off.</summary>

@@ -178,7 +178,7 @@ public sealed partial class Offscreen
         layerCount_ = 1 + statics;
         if (layers_.Length < layerCount_) Array.Resize(ref layers_, layerCount_);
         Set(0, graDynamics_.GetMeshManager(), near * dynamicTransform_);
-        // In a kept layer y counts down from 0 at its upper edge, which has to lie on that of the picture.
+        // In a static layer y is 0 at the upper edge and negative below. So the layer is raised by the picture's height: then both upper edges meet.
         Matrix4x4 top = near * Matrix4x4.CreateTranslation(0, Height, 0);
         for (int i = 0; i < statics; i++)
             Set(i + 1, graStatics_!.meshManList_[i], top * (i < staticTransform_.Length ? staticTransform_[i] : staticTransformGen_));

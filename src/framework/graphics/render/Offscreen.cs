@@ -4,9 +4,8 @@ using Matrix4x4 = System.Numerics.Matrix4x4;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A picture that is drawn into instead of the screen, in two layers that lie behind one another by depth: a moving one, drawn whenever its owner has something
-/// new, and a static one that stays on the card and is only moved and scaled until <see cref="RenderStatics"/> draws it anew. Everything runs on the engine
-/// thread; other threads wait for it.
+/// A picture that is drawn into instead of the screen. It has two layers: a moving one, drawn whenever its owner has something new, and a static one, which is
+/// only moved and scaled until <see cref="RenderStatics"/> draws it anew. Everything runs on the engine thread; other threads wait for it.
 /// </summary>
 public sealed partial class Offscreen : IDisposable
 {

@@ -48,14 +48,14 @@ internal sealed class Runs
 
     public int Waiting => Count - drawn_;
 
-    /// <summary>The run to which a primitive is added that covers this rectangle.</summary>
+    /// <summary>Finds or begins the run for a primitive that covers this rectangle.</summary>
     public Run Find(in HostMaterial material, float left, float bottom, float right, float top, int footing = 0)
     {
         Run? run = null;
         for (int i = Count - 1, end = Math.Max(drawn_, Count - LookBack); i >= end; i--)
         {
             Run r = runs_[i];
-            // When the ground moves, a run with another footing is drawn elsewhere, and may then cover other primitives.
+            // When the ground moves, a run with another footing can come to lie over this place, so the search for a run to join ends here.
             if (r.Footing != footing) break;
             if (r.Material == material)
             {

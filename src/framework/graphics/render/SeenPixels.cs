@@ -8,7 +8,7 @@ namespace lumet.tarn.ui;
 /// </summary>
 public sealed class SeenPixels
 {
-    /// <summary>A part of a rectangle, in shares of it, from the upper left corner. Where nothing is to be seen it's empty.</summary>
+    /// <summary>The edges of a part of a rectangle, as fractions of the rectangle's width and height. The part is empty if nothing can be seen.</summary>
     public readonly record struct Part(float Left, float Top, float Right, float Bottom)
     {
         public static readonly Part Whole = new(0, 0, 1, 1);

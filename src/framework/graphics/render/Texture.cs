@@ -135,7 +135,7 @@ public sealed class Texture : IDisposable
         }
         else
         {
-            // The pixels stay in the shared texture until another picture takes their place. Until then the screen can be drawn once more with them.
+            // The pixels stay in the shared texture until another picture takes their place, so the last screen can still be drawn once more.
             Batcher.Settle(Id);
             sheet_.Free(SheetX, SheetY, Width, Height);
             Moves++;

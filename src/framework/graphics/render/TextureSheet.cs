@@ -4,8 +4,8 @@ using lumet.host;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A large texture that holds many pictures, so that the card draws them in one go. They stand in columns of short rows, and low strips in rows of the whole
-/// width, from the lower edge up. A picture that leaves gives its place to the next of the same size, such as itself when its set is loaded again.
+/// A large texture that holds many pictures, so that the card draws them in one go. They stand in rows within columns; pictures wider than a column stand in
+/// rows across the whole sheet, from its lower edge up. When a picture goes, the next one of the same size gets its place.
 /// </summary>
 internal sealed class TextureSheet
 {

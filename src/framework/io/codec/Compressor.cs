@@ -10,14 +10,14 @@ namespace lumet.tarn.util;
 public static class Compressor
 {
     private const int HeadBits = 32;
-    /// <summary>No tree over 256 byte values is deeper.</summary>
+    /// <summary>A tree whose leaves are the 256 values of a byte can't be deeper.</summary>
     private const int MaxDepth = 256;
 
     private sealed class Node(int value, int weight, Node? left = null, Node? right = null)
     {
         public readonly int Value = value, Weight = weight;
         public readonly Node? Left = left, Right = right;
-        /// <summary>Whether a node with fewer than two children is a leaf, rather than damaged.</summary>
+        /// <summary>A node with only one child isn't a leaf: it comes from damaged data.</summary>
         public bool IsLeaf => Left == null && Right == null;
     }
 

@@ -60,7 +60,7 @@ public partial class Config
     public static string ROOT_FOLDER = "", MAINPRODUCT_ID = "", APPLI_TITLE = "", CSV_ID = "", CSV_NAMES = "",
         APPLI_NAME = "zq_android_ja", OUTPUT_CSV_NAME = "output", AD_UNIT_ID = "";
 
-    /// <summary>Addresses of the maker's services, worked out by <see cref="Init"/>; null or without a host while there is none.</summary>
+    /// <summary>Addresses of the maker's services, null until <see cref="Init"/> sets them. The address of a service that doesn't exist has no host.</summary>
     public static string? LUMET_ACOUNT_SERVER, NUMB_SERVER, LUMET_NOTIFICATION_SERVER;
     public static string? URL_REGIST, URL_RANKING, URL_REGIST_SCORE, URL_GET_SCORE, URL_DATA, URL_SITE, URL_SP, URL_PACKAGE, URL_REVIEW, URL_PHP;
 }

@@ -20,7 +20,7 @@ public static class Deployment
     public static string PortalHost = "", ReviewHost = "", AccountHost = "", AccountHostDev = "";
     public static string NotificationHost = "", NotificationHostDev = "";
     /// <summary>
-    /// How the addresses of the terms of use begin, to which the game's number is added; and the address of the page that helps when the game can't be updated.
+    /// The beginning of the addresses of the terms of use, to which the game's number is added, and the page that helps when the game can't be updated.
     /// </summary>
     public static string TermsPages = "", TermsPagesEnglish = "", UpdateHelpPage = "";
     /// <summary>What players ask about premium coins, and how to make a language pack.</summary>
@@ -31,7 +31,7 @@ public static class Deployment
     public static string ClubPackage = "", ClubPage = "", ClubPageEnglish = "";
     /// <summary>The key that scrambles queries, what is put behind posted data, the key of developers' texts, and new names of old hosts.</summary>
     public static string QueryKey = "", PostMark = "", DebugTextKey = "", HttpsAliases = "";
-    /// <summary>Outside services. The analytics ids are those of installations and of pages, with a comma between them.</summary>
+    /// <summary>Outside services. AnalyticsIds holds two ids with a comma between them: one to report installations, one to report viewed pages.</summary>
     public static string OfferWallKey = "", AnalyticsHost = "", AnalyticsIds = "";
     /// <summary>Hexadecimal; replaces the built-in key of records and data files.</summary>
     public static string RecordKey = "";

@@ -42,7 +42,7 @@ public static partial class Log
     /// <summary>Hears every failure with all that's known about it, on the thread where it happened.</summary>
     public static event Action<string?, Exception?>? Failed;
 
-    /// <summary>A thread that was told to stop hasn't failed.</summary>
+    /// <summary>Raises <see cref="Failed"/>, except for a thread that was told to stop: it hasn't failed.</summary>
     private static void Fail(string? text, Exception? exception)
     {
         if (exception is not java.lang.ThreadStopException) Failed?.Invoke(text, exception);

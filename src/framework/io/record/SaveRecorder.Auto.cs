@@ -4,8 +4,8 @@ using lumet.tarn.native;
 
 namespace lumet.tarn.ui;
 
-// Saves beside the running game. All blocks are packed twice; only those that differ are packed again while the updates are held
-// back, so the game stands still as shortly as possible.
+// Saves while the game runs. All blocks are packed twice, to see which ones change meanwhile. Only these are packed once more while the updates are held back,
+// so that the game stands still only briefly.
 public abstract partial class SaveRecorder
 {
     /// <summary>How a save went.</summary>

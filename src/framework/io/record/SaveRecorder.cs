@@ -5,7 +5,7 @@ using lumet.tarn.system;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// Drives saving. The game derives its state from it, packs the blocks of the save and writes the finished record. A save that the
+/// Drives saving. The game's own subclass packs the blocks of the save and writes the finished record. A save that the
 /// game waits for runs on the engine thread, between two updates; an automatic one runs beside the game.
 /// </summary>
 public abstract partial class SaveRecorder : SaveRecorderBase
@@ -79,7 +79,8 @@ public abstract partial class SaveRecorder : SaveRecorderBase
     protected virtual void PostSaveGame() { }
 
     /// <summary>
-    /// Packs all blocks into the record and hands it over, for an automatic save in a thread of its own. Afterwards the record has its former blocks again.
+    /// Packs all blocks into the record and gives it to <paramref name="postSave"/>. Afterwards the record has its former blocks again. An automatic save does
+    /// this in a thread of its own.
     /// </summary>
     protected void SaveGame(bool auto, PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave,
         PrePackMethod? prePack, PostPackMethod? postPack, bool log)

@@ -120,7 +120,7 @@ public class Storage
         });
     }
 
-    /// <summary>Gives a file another name, which also works where it can't be read. False when there is none.</summary>
+    /// <summary>Gives a file another name, even if the file can't be read. False when there's no such file.</summary>
     public bool Move(string file, string to)
     {
         (file, to) = (Config.ConvertExtension(file), Config.ConvertExtension(to));

@@ -45,7 +45,9 @@ public static class ClockTime
         lock (lock_) isSetTime_ = false;
     }
 
-    /// <summary>Called once a frame. The trusted clock stands still while the computer sleeps, the device's doesn't: then the server is asked again.</summary>
+    /// <summary>
+    /// Called once a frame. After the computer has slept, the server is asked for the time again, as the trusted clock has stood still meanwhile.
+    /// </summary>
     public static void WatchSleep()
     {
         long device = JSystem.CurrentTimeMillis(), frame = Stopwatch.GetTimestamp();

@@ -20,7 +20,7 @@ public static class SNSShareUtil
             1);
     }
 
-    /// <summary>Takes a picture of the screen, too. Without one nothing is shared.</summary>
+    /// <summary>Shares a picture of the screen with the text. If the picture can't be taken, nothing is shared.</summary>
     public static void ShareScreenshot2(string? text, string? url, OnCaptureCompleted? method)
     {
         text = Prepare(text);

@@ -76,7 +76,7 @@ public static class Http
         }
     }
 
-    /// <summary>The last request of this thread; without one, the last that has ended.</summary>
+    /// <summary>The last request of this thread. If it has made none, the last request of another thread, if possible one that has ended.</summary>
     public static HttpObject? GetHttp()
     {
         lock (lock_)

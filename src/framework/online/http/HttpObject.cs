@@ -19,7 +19,7 @@ public class HttpObject(bool retryEnable)
     // Only requests without a body follow a redirect: a file may have moved, but what is posted is meant for one server alone.
     private static readonly HttpClient getter_ = MakeClient(true), poster_ = MakeClient(false);
 
-    /// <summary>Cookies aren't part of these services. A reply that never ends fails at this size or at the time-out.</summary>
+    /// <summary>The game's services use no cookies. A reply that never ends fails when it's too large for the buffer or takes too long.</summary>
     private static HttpClient MakeClient(bool follows) =>
         new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = follows, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
         {
@@ -28,7 +28,7 @@ public class HttpObject(bool retryEnable)
         };
 
     /// <summary>
-    /// Hosts that didn't answer in time, and until when further requests to them fail at once: one action may ask for many things, one after the other.
+    /// Hosts that didn't answer in time, and until when further requests to them fail at once. So an action with many requests doesn't wait for each of them.
     /// </summary>
     private static readonly ConcurrentDictionary<string, long> silent_ = [];
 

@@ -31,7 +31,7 @@ public sealed class LineupData
         static int Parse(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A link without an address names a program of the store.</summary>
+    /// <summary>If the link is only the name of a program in the store, puts this name into the store's address.</summary>
     internal void LinkToStore(string template)
     {
         if (!url_.Contains("://")) url_ = template.Replace("<0>", url_);

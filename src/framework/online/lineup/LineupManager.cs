@@ -6,8 +6,8 @@ using lumet.tarn.io;
 namespace lumet.tarn.system.lineup.ui;
 
 /// <summary>
-/// Chooses some of the maker's other games by lot to show to the player, those that were never shown first. The list comes with the game and from the
-/// server.
+/// Chooses by lot some of the maker's other games, to show them to the player. Games that haven't been shown yet come first. The list of games comes with
+/// this game, and the server sends newer ones.
 /// </summary>
 public abstract class LineupManager
 {
@@ -21,7 +21,7 @@ public abstract class LineupManager
 
     public LineupData[] GetShowableLineups() => showLineups_;
 
-    /// <summary>For a game that has more to prepare.</summary>
+    /// <summary>Does nothing here. A game that has something to prepare overrides this.</summary>
     public virtual void Init() { }
 
     // Saved: how often each game was shown, in a byte each

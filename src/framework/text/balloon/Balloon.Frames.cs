@@ -41,7 +41,7 @@ public sealed partial class Balloon
         (balloonTemplateList_, balloonTemplateImage_) = (places, image);
     }
 
-    /// <summary>Draws a balloon without a text that fills this rectangle.</summary>
+    /// <summary>Draws a balloon that fills this rectangle and has no text.</summary>
     public static void DrawTemplate(Graphics g, float x, float y, float width, float height) =>
         DrawPieces(g, Duzarezu.Balloon, new RectF(x, y, width, height), x + (int)width / 2, tail: true);
 

@@ -23,8 +23,8 @@ public sealed partial class Balloon
         }
 
         /// <summary>
-        /// Makes the balloon give way to a mask. A mask over a whole side cuts that side off, one beside the balloon only keeps it from
-        /// growing over there. False for any other overlap, which hides the balloon.
+        /// Makes the balloon give way to a mask. If the mask covers a whole side of the balloon, that side is cut off. If the mask lies beside the balloon, the
+        /// balloon can't grow over it. False for any other overlap, which hides the balloon.
         /// </summary>
         public bool GiveWay(RectF mask)
         {

@@ -5,7 +5,7 @@ using R.Library;
 
 namespace lumet.tarn.ui;
 
-/// <summary>Draws the spaces beside a balloon's text.</summary>
+/// <summary>Draws something into the free spaces to the left and right of a balloon's text.</summary>
 public delegate void BalloonRender(Graphics g, float y, RectangleF left, RectangleF right);
 
 /// <summary>Draws the spaces beside a balloon's text, and is given how often the balloon was drawn.</summary>
@@ -228,7 +228,7 @@ public sealed partial class Balloon
         seb.Draw(g, x - rect.X, y - rect.Y + (fontBuf_!.usedSize_ - rect.Height) * 0.5f, picture.Frame);
     }
 
-    /// <summary>A balloon that's drawn into a picture is only noted there: it's drawn when the picture is.</summary>
+    /// <summary>Adds the balloon to a picture: whenever the picture is drawn, the balloon is drawn over it.</summary>
     private void Note(Graphics g, float x, float y)
     {
         if (g.render_ == null) return;

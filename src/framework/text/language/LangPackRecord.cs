@@ -11,7 +11,7 @@ public sealed class LangPackRecord(int id, string? file)
     public readonly List<(int Line, int Segment)> Positions = [];
     public readonly List<string> From = [];
     public List<string> To = [];
-    /// <summary>While a pack is written: whether the translation comes from another pack, and the record that it refers to, if there's one.</summary>
+    /// <summary>While a pack is written: whether the translation comes from another pack, and the record whose translation this one repeats.</summary>
     public bool RefOther;
     public LangPackRecord? RefRecord;
 }

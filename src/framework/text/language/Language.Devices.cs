@@ -7,8 +7,8 @@ public static partial class Language
     private static readonly Dictionary<string, (string Word, string Other)[]> deviceWords_ = [];
 
     /// <summary>
-    /// Which words texts have in place of others while a device is in use: "Touch = Click, touch = click", or null. The pairs are a text
-    /// themselves, so each language has its own.
+    /// Sets a method that names the words to replace while a device is in use, such as "Touch = Click, touch = click", or null. Its answer is translated like
+    /// other texts, so each language has pairs of its own.
     /// </summary>
     public static void SetDeviceWords(Func<Canvas.InputDevices, string?>? words)
     {

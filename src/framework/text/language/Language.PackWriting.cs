@@ -5,7 +5,7 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.util;
 
-// Makes the file that a translator fills in. A name that differs from an earlier one only by numbers or signs at its end refers to its translation.
+// Makes the file that a translator fills in. Of names that differ only by numbers or signs at their end, just the first needs a translation.
 public static partial class Language
 {
     /// <summary>A name and the numbers and signs at its end: "Sword+2" is "Sword" and "+2".</summary>
@@ -35,8 +35,8 @@ public static partial class Language
     private static string ReadText(string asset) => StringUtil.GetString(ReadAsset(asset)).Replace("\r\n", "\n");
 
     /// <summary>
-    /// A pack to fill in, from the texts in one of the built-in languages or, for developers, from the pack in use. With <paramref name="separate"/>, the
-    /// translations that another pack of the program already has go into a second file.
+    /// Makes a language pack for translators to fill in. It has the texts of a built-in language or, for developers, those of the pack in use.
+    /// With <paramref name="separate"/>, translations that were taken over from other packs go into a second file.
     /// </summary>
     public static void MakeLangPackTemplate(bool japanese, int version, out string file, out string orgData, out string? copyData, bool separate)
     {
@@ -176,8 +176,7 @@ public static partial class Language
             if (name.Text == "" || first.TryAdd(name.Text, (record, name.Footer))) continue;
             (LangPackRecord other, string footer) = first[name.Text];
             string reference = GetKey(other.Id.ToString());
-            // An earlier name has the same words, so the translation of this name refers to that of the earlier name: to all of it, or only to a part if one of
-            // the two names ends with numbers or signs.
+            // An earlier name has the same words. Its translation is used here, too, with the numbers and signs at its end replaced by those of this name.
             record.To = [footer == "" && name.Footer == "" ? "=" + reference
                 : $"=MID({reference},1{(footer == "" ? "" : ",-" + footer.Length)})" + (name.Footer == "" ? "" : $"&'{name.Footer}'")];
             record.RefRecord = other;

@@ -45,8 +45,8 @@ public static partial class Language
     internal static string CleanCode(string value) => NoCode.Replace(value, "");
 
     /// <summary>
-    /// Changes the language: to a built-in one, to packs of the program by their file names, or to the player's own pack under any
-    /// other name. False leaves everything as it was. Only a choice that worked is saved.
+    /// Changes the language: to a built-in one, to packs of the program by their file names, or to the player's own pack under any other name. Returns false
+    /// when the pack can't be used: then the language stays as it was, and nothing is saved.
     /// </summary>
     public static bool SetLanguagePack(string? file, byte[]? data, bool save)
     {

@@ -38,7 +38,7 @@ public static partial class Language
         return words[Math.Min(GetPluralForm(GetLanguageCode(), long.TryParse(digits, out long number) ? number : 0), words.Length - 1)];
     });
 
-    /// <summary>Which of a language's forms a number takes, the one for a single thing first.</summary>
+    /// <summary>Which of a language's plural forms a number takes, counted from 0. The first is the form for a single thing.</summary>
     internal static int GetPluralForm(string code, long number)
     {
         long ten = number % 10, hundred = number % 100;

@@ -202,7 +202,7 @@ public static partial class Language
         PlayerPrefs.SetString(PREF_LANG_PACK, choice?.Files ?? LUMET_JAPANESE);
     }
 
-    /// <summary>One file a line: its name, and the numbers of the characters that end its lines and part its texts.</summary>
+    /// <summary>Each line has the name of a file, and the codes of the two characters that end its lines and separate its texts.</summary>
     private static Dictionary<string, LangPackFormat> ReadFormats(string text)
     {
         var formats = new Dictionary<string, LangPackFormat>();

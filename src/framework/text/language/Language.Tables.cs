@@ -50,8 +50,8 @@ public static partial class Language
     }
 
     /// <summary>
-    /// The rows by their source text, which is also found with its tags closed and with the other kind of wave dash. Of two rows
-    /// with one source the first one counts.
+    /// The rows by their source text. Each row is also found by that text with its tags closed, and with the other kind of wave dash. If two rows have the same
+    /// source text, the first one counts.
     /// </summary>
     private static Dictionary<string, string[]> MakeTextTable(string[][] rows)
     {

@@ -21,8 +21,7 @@ public sealed partial class LanguagePack
     private readonly LangPackRecord?[] records_;
     private readonly Dictionary<string, int> breaks_ = [];
     private readonly Dictionary<string, List<LangPackRecord>> files_;
-    // The records of each line of each file, the last cell first. A translation may have more or fewer cells than the source, and then moves only cells that
-    // are done already.
+    // The records of each line of each file, the last cell first: a translation with more or fewer cells than the source moves all cells behind it.
     private readonly Dictionary<string, Dictionary<int, List<(int Segment, LangPackRecord Record)>>> lines_ = [];
 
     [GeneratedRegex(@"^(<po=[^>]+>)?\s*=.*#[0-9]+")]
@@ -188,7 +187,8 @@ public sealed partial class LanguagePack
         var waiting = new Queue<LangPackRecord>();
         foreach (LangPackRecord? record in records_)
             if (record != null) waiting.Enqueue(record);
-        // A record that refers to one that isn't resolved yet waits another round. A round without progress means a circle: its source texts show instead.
+        // A record that refers to an unresolved one waits for another round. If a round resolves none, the waiting records refer to each other in a circle:
+        // their source texts are shown instead.
         for (int idle = 0; waiting.Count > 0 && idle < waiting.Count;)
         {
             LangPackRecord record = waiting.Dequeue();
@@ -312,7 +312,7 @@ public sealed partial class LanguagePack
             if (!ids.TryGetValue(record.From[0], out List<int>? list)) ids[record.From[0]] = list = [];
             list.Add(record.Id);
         }
-        // A record of the pack translates one message for each place that it has in the resource file.
+        // A record of the pack translates as many rows of the tables as it has places in the resource file.
         var left = new List<(LangPackRecord Record, int Places)>(messages.ConvertAll(r => (r, Math.Max(1, r.Positions.Count))));
         foreach (string[][] table in tables)
             for (int i = 0; i < table.Length; i++)

@@ -1,8 +1,8 @@
 namespace lumet.tarn.util;
 
 /// <summary>
-/// Places the marks of Thai for fonts that can't: each mark above a letter has seven variants, raised over other marks and moved
-/// left beside a tall letter, in steps of 16 codes from U+0E60 on.
+/// Puts the marks above Thai letters in their places, for fonts that can't do it themselves. Such fonts have seven more variants of each mark, raised or moved
+/// left, with codes from U+0E60 on.
 /// </summary>
 public static class ThaiMarks
 {

@@ -15,7 +15,7 @@ public static partial class Markup
     /// <summary>A "&lt;" whose "&gt;" lies further away begins no tag, and isn't shown.</summary>
     public const int LongestTag = 32;
 
-    /// <summary>Texts may come from other players. A letter that fills the screen is large enough.</summary>
+    /// <summary>Texts can come from other players, so none can ask for a larger size: one letter of this size fills the screen.</summary>
     public const int LargestSize = 200;
 
     // Tags whose name ends with "=" have an argument.

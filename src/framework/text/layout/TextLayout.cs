@@ -43,7 +43,7 @@ public sealed partial class TextLayout : IDisposable
         localizeFontEnable_ = localizeFontEnable;
     }
 
-    // Settings: they count from the next SetText on.
+    // Settings. They take effect with the next SetText.
 
     public void SetSize(float width, float height) => (width_, height_) = (width, height);
 

@@ -84,10 +84,7 @@ public sealed partial class AppData
         if (AddItem(town, item, count) is > 0 and var rest) KeepForLater(item, rest);
     }
 
-    /// <summary>
-    /// Whether a town can take a present now. One that would fill more than half of the stores needs only half of them
-    /// free: the rest comes later.
-    /// </summary>
+    /// <summary>Whether a town can take a present now. For a very large present, half of the stores' room is enough: the rest comes later.</summary>
     internal bool HasRoomFor(Entity town, ItemData item, int count)
     {
         if (item.category != ItemData.CATEGORY_ITEM || item.IsCoinItem && mainWorld.GetSystem<CoinSystem>().HasCoinBox(town, item)) return true;
@@ -124,8 +121,8 @@ public sealed partial class AppData
     public int GetOwned(Entity? town, BaseData row) => row is ItemData item ? GetItemStock(town, item) : ((IStock)row).stock;
 
     /// <summary>
-    /// Whether a row gets the badge of something new: the player must own some of it, and not only have heard of it. Of items
-    /// those in the town in view count, as the item box shows these.
+    /// Whether a row gets the badge of something new: the player must own some of it, and not only have heard of it. An item must be in stock in the town in
+    /// view, as the item box shows that town's stock.
     /// </summary>
     internal static bool IsNewlyOwned(BaseData? row)
     {

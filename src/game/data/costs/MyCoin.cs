@@ -45,8 +45,8 @@ public sealed class MyCoin : CoinManager
     };
 
     /// <summary>
-    /// The type of the menu for which glints come or go at the moment: the uppermost open one that <see cref="purposes_"/> lists,
-    /// without the pages that show presents. Empty when there is none, as on the map.
+    /// The type of the menu for which glints come or go at the moment: the uppermost open menu that <see cref="purposes_"/> lists. Pages that show presents
+    /// don't count. Empty when no such menu is open.
     /// </summary>
     internal static int[] FindPurpose() =>
         FormManager.GetInstance().EnumerateForms().OfType<SubForm>().LastOrDefault(menu => menu is not GetEvent && purposes_.ContainsKey(menu.type_))

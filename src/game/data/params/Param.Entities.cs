@@ -8,7 +8,7 @@ public static partial class Param
 
     private static Parameter? Find(Entity? entity, int id) => entity.IsAlive() ? Get(entity, id) : null;
 
-    /// <summary>Equipment adds to values without a maximum; of others it raises the maximum.</summary>
+    /// <summary>Equipment raises the value of a parameter that has no maximum. If there's a maximum, equipment raises only the maximum.</summary>
     public static int GetValue(Entity? entity, int id, int defaultValue = 0)
     {
         if (Find(entity, id) is not { } parameter) return defaultValue;

@@ -88,7 +88,7 @@ public sealed class Parameter : ISerializable
     /// <param name="force">Keeps the value even outside its bounds.</param>
     public void Set(int value, int maxValue, bool force) => value_ = maxValue > 0 && !force ? Math.Clamp(value, 0, maxValue) : value;
 
-    /// <summary>Answers how much was lacking. Without a maximum the value may fall below 0.</summary>
+    /// <summary>Answers how much was missing. A parameter without a maximum falls below 0 instead.</summary>
     public int Sub(int value)
     {
         int rest = value_ - value;

@@ -5,7 +5,7 @@ public struct SurveyResult
 {
     private const long NoSurveyor = -1;
 
-    /// <summary>One for each surveyed row, in their order.</summary>
+    /// <summary>What came of each place in <see cref="Survey.DataIds"/>, in the same order.</summary>
     public Detail[] Details;
     public long SurveyorEntityId;
     public Location Location;

@@ -48,9 +48,7 @@ public sealed partial class AppData
     private FormBase? ShowGet(GetEventType type, int dataId, int num, int message) => Show(SubForm.CreateGetEvent(type, dataId, num, message));
 
     /// <summary>
-    /// Opens a menu above the others; null, for a menu that doesn't exist now, does nothing. During fast-forward small news waits
-    /// until that ends. News of a new subject to study waits for the presents that come with the same rank, and until the player
-    /// does nothing on the map.
+    /// Opens a menu above the others; null does nothing. Some news opens later: when fast-forward has ended, or when the player does nothing on the map.
     /// </summary>
     public FormBase? Show(MyFormBase? form)
     {

@@ -106,8 +106,8 @@ public sealed partial class AppData
         || Data.talkData[talk].text is [_, _] && !Array.Exists(part, line => line is [(int)Script.Type.Coin, >= GreatPurse, ..]);
 
     /// <summary>
-    /// Whether a line's words are told at the edge of the map instead of stopping the game: short ones that come with nothing but
-    /// presents, and those for a rank passed long ago, unless they bring a new button.
+    /// Whether the words of a line are told at the edge of the map, without stopping the game. True for short words with which only presents come. Also true
+    /// for words about a rank that the realm has passed already, unless a new button or a movement of the view comes with them.
     /// </summary>
     private static bool IsSmallTalk(int[][] script, int line)
     {
@@ -148,10 +148,8 @@ public sealed partial class AppData
     internal bool HasJustHadLetter => letterPause_ > 0;
 
     /// <summary>
-    /// Called in each update: the scripts that have paused go on once their time has come, one after another until one of them
-    /// opens a screen. Gifts also wait until the last letter was a while ago, fast-forward has ended, the player does nothing on
-    /// the map and the stores have room. A small gift also waits for the one before it; a gift that brings a new building, house
-    /// or job doesn't.
+    /// Called in each update. Scripts that have paused go on once their time has come, until one of them opens a screen. Gifts also wait until the stores have
+    /// room and the player has a quiet moment. Small gifts come one at a time.
     /// </summary>
     public void ExecDelayEvent()
     {
@@ -196,9 +194,8 @@ public sealed partial class AppData
     }
 
     /// <summary>
-    /// Called when a letter has been moved to the map's edge, because the player's click was meant for the map: what the letter
-    /// promised, such as a building, comes at once, as the click may be meant for that. Scripts that do more than bring something
-    /// wait on.
+    /// Called when a letter has moved to the map's edge because the player wanted to click on the map. What the letter promised, such as a building, comes at
+    /// once, as the player may have meant to click on that. Scripts that do more than bring something go on waiting.
     /// </summary>
     internal void KeepPromises()
     {

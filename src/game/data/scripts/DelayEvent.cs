@@ -35,7 +35,7 @@ public sealed class DelayEvent : ISerializable
 
     public int[]? argi => argi_;
 
-    /// <summary>What comes after a long pause is a gift, or news, in the middle of the game.</summary>
+    /// <summary>Whether the script goes on after a long pause: what follows such a pause is a gift or news.</summary>
     public bool isGift => line_ > 0 && line_ <= script_?.Length && script_[line_ - 1] is [(int)Script.Type.Delay, >= LongPause];
 
     public bool isDue => wait_ <= 1;

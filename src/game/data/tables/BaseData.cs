@@ -1,8 +1,8 @@
 namespace data;
 
 /// <summary>
-/// A row of a data table: the designer's columns, and what the current game made of them. Rows live as long as the program;
-/// each game begins by putting their state back.
+/// A row of a data table: the designer's columns, and the state that the current game adds. Rows live as long as the program; each game begins by resetting
+/// that state.
 /// </summary>
 public class BaseData : ISerializable
 {

@@ -47,7 +47,7 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
 
     public int GetPrice(SellTarget target) => prices[(int)target];
 
-    /// <summary>The price in the glint shop. One in glints is already lowered by the discount.</summary>
+    /// <summary>The price in the glint shop. If the item costs glints, the discount is already taken off.</summary>
     public int coinShopPrice => currency == AppData.CURRENCY_COIN ? apdat_.DiscountCoinCost(GetPrice(SellTarget.User)) : GetPrice(SellTarget.User);
 
     public bool IsTicket => category == CATEGORY_TICKET;
@@ -78,7 +78,7 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
     /// <summary>The player keeps the item from being used up in the growth menu.</summary>
     public bool isThrowingLocked { get => isThrowingLocked_; set => isThrowingLocked_ = value; }
 
-    /// <summary>How much the item does, drawn anew for each use.</summary>
+    /// <summary>How much the item does: a random amount for each use.</summary>
     public int GetRandomBonusValue() => bonusMinValue < bonusMaxValue ? Random.Rand(bonusMinValue, bonusMaxValue) : bonusMinValue;
 
     /// <summary>Whether the item works without a chosen resident.</summary>

@@ -39,7 +39,7 @@ public sealed partial class JobData
     public int saleCount { get; set; }
     /// <summary>Copper-coin cost of restocking the offer; -1 means it cannot be restocked.</summary>
     public int restockCopperCoinCost { get; set; }
-    /// <summary>Condition rows under which the job shop offers the job.</summary>
+    /// <summary>The conditions under which the job shop offers the job, one in each row.</summary>
     public int[][]? saleCond { get; set; }
     public int jobRank { get; set; }
     /// <summary>How many people of this job the player has the right to call at the start of a game.</summary>

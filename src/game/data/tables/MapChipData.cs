@@ -14,7 +14,7 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     public FacilityData facilityData =>
         relatedDataType == RELATED_DATA_FACILITY && relatedDataId != -1 ? Data.facilityData[relatedDataId] : FacilityData.nullData;
 
-    /// <summary>A field has the terrain of its crop. The empty row when the chip is no terrain.</summary>
+    /// <summary>The terrain that the chip is; for a field the terrain of its crop. An empty row for all other chips.</summary>
     public TerrainData terrainData
     {
         get

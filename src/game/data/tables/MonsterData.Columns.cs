@@ -29,7 +29,7 @@ public sealed partial class MonsterData
     public int[][] parameters { get; set; } = null!;
     /// <summary>Experience that a victory over the monster gives, by parameter: index parameter id − 10 (ids 10 … 22).</summary>
     public int[] exps { get; set; } = null!;
-    /// <summary>Condition rows under which the monster shop offers it.</summary>
+    /// <summary>The conditions under which the monster shop offers the monster, one in each row.</summary>
     public int[][]? saleCond { get; set; }
     public int terrain { get; set; }
     /// <summary>Lowest area level where it is met.</summary>

@@ -18,8 +18,7 @@ public sealed class NameData : BaseData
     public string name { get; set; } = "";
 
     /// <summary>
-    /// Makes up a full name of a given name and a family name. In Latin letters the family name may be joined from two parts, in
-    /// others the given name.
+    /// Makes up a full name, the given name first. One half can be joined from two parts: with Latin letters the family name, otherwise the given name.
     /// </summary>
     public static string GenerateName(int gender)
     {

@@ -15,7 +15,7 @@ public sealed partial class SpecialBossData
     public int[][][] enemyTable { get; set; } = null!;
     /// <summary>Treasure group from which a reward chest is drawn.</summary>
     public int rewardGroupId { get; set; }
-    /// <summary>Condition rows under which the battle is offered; an empty list allows it.</summary>
+    /// <summary>The conditions under which the battle is offered, one in each row. An empty list always counts as met.</summary>
     public int[][]? AppearTerm { get; set; }
     /// <summary>Map-chip row id of the place where it is offered.</summary>
     public int chipId { get; set; }

@@ -31,7 +31,7 @@ public sealed partial class SurveyData
     public int cooldownTimeSeconds { get; set; }
     /// <summary>Terrain kind on which the survey is possible; -1 any.</summary>
     public int terrain { get; set; }
-    /// <summary>Lowest area level where it can be surveyed.</summary>
+    /// <summary>Lowest level of an area in which the survey is possible.</summary>
     public int minAreaLevel { get; set; }
     /// <summary>The glints for which the player gets the reward after a failure that was near success.</summary>
     public int costToEarnRewardUsingDia { get; set; }

@@ -1,9 +1,8 @@
 namespace ecs;
 
 /// <summary>
-/// A command is a short array whose first element is an opcode (SCR of <see cref="AISystem"/>), followed by its operands
-/// and by the counters in which the AI system keeps how far it has come: so a command goes on where it stood after a load.
-/// The head of the queue runs; <c>first</c> puts a command in front of it.
+/// A command is a short array: an opcode (SCR of <see cref="AISystem"/>), its operands, and counters that tell how far the AI system has carried it out. As the
+/// counters are saved, too, a loaded game goes on in the middle of a command. The first command of the queue runs; <c>first</c> puts a new one in front of it.
 /// </summary>
 public sealed partial class AIComponent
 {

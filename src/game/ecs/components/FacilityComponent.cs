@@ -1,8 +1,6 @@
 namespace ecs;
 
-/// <summary>
-/// A placed facility. All facilities of a kind share one level, which is kept in their table row. Here it's no higher than the town's rank.
-/// </summary>
+/// <summary>A placed facility. All facilities of a kind share the level in their table row, but none has a higher level than its town's rank.</summary>
 [ComponentKind(ComponentType.Facility)]
 public sealed partial class FacilityComponent : IComponent
 {

@@ -78,7 +78,7 @@ public sealed partial class SkillComponent
         && (!skill.Check(SkillData.FLAG_ATTACK_MAGIC) || group.Check(JobGroupData.FLAG_CAN_EQUIP_ATTACK_MAGIC_SKILL))
         && (!skill.Check(SkillData.FLAG_RECOVERY_MAGIC) || group.Check(JobGroupData.FLAG_CAN_EQUIP_RECOVERY_MAGIC_SKILL));
 
-    /// <summary>Takes off the equipment that the job could wear only with a master skill, once that has left its slot.</summary>
+    /// <summary>Called when a master skill has left its slot: takes off the equipment that the job can't wear without that skill.</summary>
     private static void TakeOffImpossibleEquip(SkillData master, Entity e)
     {
         if (!e.hasEquip || !e.hasHuman) return;

@@ -7,7 +7,7 @@ public static class ComponentFactory
 {
     private static readonly Func<IComponent>[] makers_ = Collect();
 
-    /// <summary>Null for a number without a kind.</summary>
+    /// <summary>Null when no component class has this number.</summary>
     public static IComponent? Create(int type) => (uint)type < (uint)makers_.Length ? makers_[type]() : null;
 
     /// <summary>The number in <see cref="ComponentType"/> under which a class is registered.</summary>

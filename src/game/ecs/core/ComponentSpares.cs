@@ -15,8 +15,7 @@ internal abstract class ComponentSpares
     private static readonly List<ComponentSpares> all_ = [];
     private static readonly ComponentSpares?[] kinds_ = new ComponentSpares?[ComponentType.Counts];
 
-    // Only the game's thread has spare arrays, as its passes free the spares. A save is read on another thread, which may destroy
-    // the entities of a broken world.
+    // Only the game's thread has spare arrays. When another thread reads a save and destroys entities, nothing of them is kept as a spare.
     [ThreadStatic] private static Pile<Place<IComponent>[]>? rooms_;
 
     protected Pile<IComponent> free_ = new();

@@ -9,7 +9,7 @@ public abstract class EntityLite : Entity
 
     // Offered, but not used by this game.
 
-    /// <summary>Stores a component without raising an event. False when the class doesn't have the kind.</summary>
+    /// <summary>Stores a component without raising an event. False when entities of this class can't have a component of that type.</summary>
     public bool SetComponent(int componentType, IComponent? component)
     {
         if (!CanHold(componentType)) return false;

@@ -102,8 +102,8 @@ public partial class EntityManager
     }
 
     /// <summary>
-    /// An entity destroyed while a save was being written stands in it with the destroyed flag.
-    /// Nothing could destroy it again, so it would be saved for ever.
+    /// Removes entities that were destroyed while the save was being written: the save still has them, marked as destroyed.
+    /// Nothing else would ever remove them, so every later save would have them, too.
     /// </summary>
     private void DropDestroyed(Entity[] entities)
     {

@@ -17,8 +17,8 @@ public partial class EntityManager
     /// </summary>
     private readonly (ulong Demanded, Subset Subset)[]?[] concerned_;
     /// <summary>
-    /// For each set of component kinds, the subsets that an entity with exactly these kinds is in. Null where a listener must be
-    /// told when such an entity is destroyed.
+    /// The subsets that a destroyed entity leaves, by the kinds of its components (<c>componentMask</c>). Null where a listener must be told that the entity
+    /// leaves.
     /// </summary>
     private readonly Dictionary<ulong, Subset[]?> unheard_ = [];
     private readonly Stack<BaseEntity> spareMarks_ = [];

@@ -13,11 +13,15 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 {
     private const int None = -1;
 
-    /// <summary>What a search reads of each place. It's kept side by side in memory, as a search in a large set mostly waits for memory.</summary>
+    /// <summary>
+    /// What a search reads about an entity. These values lie close together, apart from the entities: a search in a large set mostly waits for memory.
+    /// </summary>
     private struct Slot
     {
         public int Hash;
-        /// <summary>The next place in the same bucket, or, for a free place, <see cref="Free"/> of the place freed before.</summary>
+        /// <summary>
+        /// For a place in use, the next place in the same bucket. For a free place, the one that was freed before, encoded by <see cref="Free"/>.
+        /// </summary>
         public int Next;
     }
 
@@ -39,7 +43,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 
     public int Count => count_;
 
-    /// <summary>The entity that is walked first, or null.</summary>
+    /// <summary>The first entity in the set's order; null when the set is empty.</summary>
     public Entity? First
     {
         get

@@ -5,7 +5,7 @@ namespace ecs;
 /// <summary>Objects that are kept to be used again: the last one put in comes out first.</summary>
 internal sealed class Pile<T> where T : class
 {
-    /// <summary>How many objects are kept: no world has more entities. Any further one is dropped.</summary>
+    /// <summary>How many objects are kept at most; any further one is dropped. More are never needed, as no world has more entities.</summary>
     private const int Most = 1 << 17;
 
     private Place<T>[] places_ = [];

@@ -73,8 +73,8 @@ public sealed class Subset
     }
 
     /// <summary>
-    /// Whether the subset must hear when an entity gets or loses a component of this kind. It hears of every kind while
-    /// <see cref="OnEntityAdded"/> has listeners, or when its filter demands none: then the first component lets an entity in.
+    /// Whether the subset must hear when an entity gets or loses a component of this kind. That's true of all kinds while <see cref="OnEntityAdded"/> has
+    /// listeners, or when the filter demands no kind.
     /// </summary>
     internal bool CaresFor(int componentType) =>
         maskFilter_ == null || added_ != null || maskFilter_.Names(componentType) || Array.Exists(columns_, column => column.ComponentType == componentType);
@@ -94,8 +94,8 @@ public sealed class Subset
     internal bool Holds(ulong kinds) => maskFilter_!.Matches(kinds);
 
     /// <summary>
-    /// Whether an entity with these kinds of component can lose them one after the other without joining the subset in between,
-    /// and without a listener who must be told.
+    /// Whether an entity with these kinds of component can be destroyed unnoticed: no listener of the subset has to be told, and the entity doesn't join the
+    /// subset while it loses one component after the other.
     /// </summary>
     internal bool IsLeftUnheard(ulong kinds)
     {

@@ -50,7 +50,7 @@ public sealed partial class World
     /// <inheritdoc cref="camera"/>
     public MapComponent map => map_ ??= GetSubSet(ComponentType.Map).entity?.map!;
 
-    /// <summary>Add the systems and the first entities before.</summary>
+    /// <summary>Call this after the systems and the first entities have been added.</summary>
     public void Init()
     {
         if (systemManager_.Count == 0)

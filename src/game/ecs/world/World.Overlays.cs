@@ -71,7 +71,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// Keep only the gauge's id, never the entity, which serves as another one after the gauge's end: see <see cref="EntityManager.CreateMark"/>.
+    /// Keep only the gauge's id, never the returned entity: after the gauge's end, the same object is used for something else. See
+    /// <see cref="EntityManager.CreateMark"/>.
     /// </summary>
     public Entity CreateGauge(
         Entity target, int gaugeType, int fromPt, int toPt, int maxPt, int imgId, int maxFrame, int flag, int option, int option2)

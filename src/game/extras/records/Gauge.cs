@@ -1,9 +1,6 @@
 namespace game;
 
-/// <summary>
-/// A value that fills up in small steps: what is added waits in line and flows in over some frames. Each time it's full, that's counted, it's
-/// emptied, and from then on it holds more.
-/// </summary>
+/// <summary>A value that rises in small steps: what is added flows in over some frames. A full gauge that's emptied can hold more than before.</summary>
 public sealed class Gauge : ISerializable
 {
     public const int BUF_VALUE = 0;

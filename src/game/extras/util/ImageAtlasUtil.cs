@@ -38,9 +38,7 @@ public static class ImageAtlasUtil
             }
         }
 
-        /// <summary>
-        /// The width of the atlas, which is also its height. The text has a height point for each column of pixels, so their number is the width.
-        /// </summary>
+        /// <summary>The width of the atlas, which is also its height: there's a height point for each column of pixels.</summary>
         public int imgSize => heightPointList_.Count;
     }
 

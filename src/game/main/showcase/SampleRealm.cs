@@ -90,7 +90,7 @@ public sealed class SampleRealm
         }
     }
 
-    /// <summary>Fills the town's shops. They sell what residents have made once, so everything counts as made.</summary>
+    /// <summary>Gives the town its shops. Shops only sell what residents have made before, so all goods count as made.</summary>
     private void OpenShops()
     {
         foreach (ICraft goods in ((BaseData?[][])[Data.itemData, Data.equipData, Data.mapChipData, Data.skillData]).SelectMany(table => table).OfType<ICraft>())

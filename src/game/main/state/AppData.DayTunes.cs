@@ -34,7 +34,7 @@ public sealed partial class AppData
         }
         double last = dayTuneTime_;
         dayTuneTime_ = isDayMusic_ && isPlaying ? GetSound(dayTune_)!.GetTime() : 0;
-        // Time going back by half the tune means that it has begun again. After a jingle it goes back, too, but only a little.
+        // If the tune's time has gone back by more than half its length, the tune has begun again. After a jingle, the time goes back only a little.
         if (!isDayMusic_ || !isPlaying || dayTuneTime_ >= last - GetSound(dayTune_)!.GetData()!.Length / 2) return;
         (dayTune_, dayTuneTime_, townAlone_) = (dayTune_ == Sounds.Main ? Sounds.Title : Sounds.Main, 0, TownAlone);
         PlayDayMusic();

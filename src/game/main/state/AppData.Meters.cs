@@ -130,7 +130,7 @@ public sealed partial class AppData
     public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int width, int height) =>
         DrawSebScaleLine(g, x, y, seb, frame, layer: -1, width, height);
 
-    /// <summary>−1 as a width or height keeps that of each picture, and −1 as a layer draws all of them.</summary>
+    /// <summary>With −1 as the width or height, each picture keeps its own. With −1 as the layer, all layers are drawn.</summary>
     public void DrawSebScaleLine(Graphics g, int x, int y, Seb seb, int frame, int layer, int width, int height)
     {
         for (int i = layer == -1 ? 0 : layer; i < (layer == -1 ? seb.GetLayersNum() : layer + 1); i++)

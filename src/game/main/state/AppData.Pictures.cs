@@ -39,10 +39,7 @@ public sealed partial class AppData
         return new NumberPainter(g, res.seb[seb], seb, scale, lineNo, padding).Draw(value, dx2, dy, anchor, addWidth, sign);
     }
 
-    /// <summary>
-    /// Called with each number that's drawn with pictures of digits, and with the sprite that has them: such a number is in no
-    /// text that tests could read.
-    /// </summary>
+    /// <summary>Lets tests read numbers that are drawn with pictures of digits. Called with the number, and the sprite that has the digits.</summary>
     internal static Action<string, int>? NumberDrawn { get; set; }
 
     /// <param name="sign">Keeps a minus sign.</param>
@@ -110,7 +107,7 @@ public sealed partial class AppData
 
     public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale = 100)
     {
-        // The circle has room for one digit.
+        // The circle has room for only one digit, so longer numbers get a box.
         int width = num > 9 ? (GetNumImageWidth(num, resCom, ResCom.DigitsSmall, scale) + 4) : 0;
         if (width == 0) resCom.DrawScaledSeb(g, x, y, ResCom.NumberDiscMini, 0, layer: -1, scale, anchor: Centred);
         else Lib.FillBox2(g, x - width / 2, y - 5, width, 10, badgeBorder_, badgeFill_);

@@ -46,7 +46,7 @@ public sealed partial class AppData
 
     // The screen
 
-    /// <summary>Whether any of a rectangle can be seen in a form; in the map screen when none is given.</summary>
+    /// <summary>Whether any part of a rectangle can be seen in a form. Without a form, the map screen is meant.</summary>
     public bool IsInOffscreen(int x, int y, int width, int height, MyFormBase? form = null)
     {
         (int left, int top, int seenWidth, int seenHeight) = form == null || form == frmGame ? frmGame.Painted

@@ -10,7 +10,7 @@ public sealed partial class AppData
     public const int RS_SYSTEM = 0;
     public const int RS_RESOURCE = 1;
 
-    /// <summary>The records of the first store. Game n has the record behind that of game n − 1.</summary>
+    /// <summary>The numbers of the records in the first store: the settings, the game, and copies of both.</summary>
     public const int RSSYS_SYSSAVE = 0;
     public const int RSSYS_SAVE1 = 1;
     public const int RSSYS_SYSSAVE_BACKUP = 2;
@@ -24,7 +24,7 @@ public sealed partial class AppData
     public const int RSSYS_SAVE_BROKEN3 = 11, RSSYS_SAVE_BROKEN4 = 12, RSSYS_SAVE_BROKEN5 = 13, RSSYS_SAVE_BROKEN6 = 14;
     public const int RSSYS_SAVE_NUM_MAX = 14;
 
-    /// <summary>The game that is played.</summary>
+    /// <summary>The slot of the game that is being played.</summary>
     public static int currentSaveSlot_;
 
     private readonly object SaveSystemLockObj_ = new();
@@ -174,11 +174,11 @@ public sealed partial class AppData
         skipSaveBackup_ = ints[SAVEI_QUALITY] == PRIORITY_PERFORMANCE && ints[SAVEI_RESOLUTION] == RESOLUTION_LOW && Random.Rand(100) < 75;
     }
 
-    /// <summary>The game stands still while it's packed, and goes on while it's written.</summary>
+    /// <summary>The game stands still while the save is packed, and goes on while the save is written.</summary>
     private void PackAndWrite()
     {
         CancelAutoSave();
-        // The last save may still be written from the buffers that are needed now.
+        // Perhaps the last save isn't written yet, and this one is packed into the same buffers.
         AwaitLastSave();
         ChooseBackup();
         bool keepsPrevious = !skipSaveBackup_, isFirst = !SaveDataExists();

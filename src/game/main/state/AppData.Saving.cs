@@ -31,8 +31,8 @@ public sealed partial class AppData
         if (!IsPlaying || FindFight() is { } fight && !fight.Conclude() && IsSaved()) return null;
         // Leaving the tool for building takes back what the player was only trying out.
         if (frmGame.state_ != GameForm.STATE_MAIN) frmGame.ChangeState(GameForm.STATE_MAIN);
-        // Each open menu gives the player what it still holds for them. That may open another menu, which asks which town stores a present:
-        // in the next round this menu gives the present, too.
+        // Each open menu hands over the presents that it still has for the player. That can open another menu, which asks where to store a present: in the next
+        // round that menu hands the present over.
         while (formMan_.EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver()))
         {
         }

@@ -1,6 +1,6 @@
 namespace main;
 
-// The soft keys by their labels.
+// The soft keys. Each is known by the number of its label.
 public sealed partial class AppData
 {
     public const int SOFT_NONE = 0;
@@ -46,7 +46,7 @@ public sealed partial class AppData
 
     public static string[] softLabels_ => SoftLabels.Names;
 
-    /// <summary>Whether a soft key with this label was pressed; with its sound.</summary>
+    /// <summary>Whether a soft key with this label was pressed. If so, the key's sound is played.</summary>
     public bool IsPushSoftLabel(int softlabel)
     {
         if (!IsPushSoftLabel(softlabel, 0)) return false;

@@ -106,7 +106,7 @@ public sealed partial class AppData
         if (!isJingle) return;
         if (sound.GetState() != SoundBase.PLAYING)
         {
-            // In a fight other effects may use all channels, so that the jingle couldn't begin: one of them is stopped.
+            // In a fight other effects sometimes take up all channels. One of these effects is stopped, so that the jingle can begin.
             resSound_!.sound.FirstOrDefault(other => other?.GetSoundType() == SoundPlayer.TYPE_SE && other.GetState() == SoundBase.PLAYING)?.Stop();
             SoundPlayer.GetInstance().Play(sound);
         }

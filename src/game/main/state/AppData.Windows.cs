@@ -44,8 +44,8 @@ public sealed partial class AppData
     private int GetTopMin(int type) => type == WINDOW_BASE && !IsPortrait() ? StatusHeight : TopMin;
 
     /// <summary>
-    /// Where a window is drawn. In a wide view the box of whoever speaks lies at the foot, so that the middle, where they point
-    /// to, can be seen. Before the first town it lies at the top, as the sovereign stands at the foot.
+    /// Where a window is drawn. In a wide view the speaker's box lies at the bottom, to leave the middle free. Before the first town it lies at the top, as the
+    /// sovereign then stands at the bottom.
     /// </summary>
     public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) => windowType == WINDOW_TALK && !IsPortrait()
         ? SetOffsetPos(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy, GameView.GetInstance().GetGameHeight() - TalkFoot,

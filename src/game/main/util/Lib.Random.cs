@@ -10,7 +10,7 @@ public static partial class Lib
     /// <summary>0 to 2,147,483,646.</summary>
     public static int Random() => random_.NextInt();
 
-    /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
+    /// <summary>A number from 0 to n − 1. When n is 0, the answer is 0, and no random number is drawn.</summary>
     public static int Random(int n) => n == 0 ? 0 : Math.Abs(Random() % n);
 
     /// <summary>Both ends are included. When max is below min, the answer is min.</summary>
@@ -20,7 +20,7 @@ public static partial class Lib
     public static bool Hits(int rate) => Random(100) < rate;
     public static bool Lottery(int per) => Lottery(100, per);
 
-    /// <summary>Whether something happens that has a chance of "per" in "total". Below 1 it never does, and the generator isn't asked.</summary>
+    /// <summary>Whether something happens that has a chance of "per" in "total". With "per" below 1 it never happens, and no random number is drawn.</summary>
     public static bool Lottery(int total, int per) => per >= 1 && Math.Abs(Random() % ((long)total * 100)) < (long)per * 100;
 
     /// <summary>A row drawn by the weights in one of the columns; null when all weigh nothing.</summary>
@@ -46,6 +46,6 @@ public static partial class Lib
         _ => array[Random(array.Length)],
     };
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>Null when there's no element to choose from.</summary>
     public static T? RandomElement<T>(Vector<T>? v) where T : class => v == null || v.IsEmpty() ? null : v.ElementAt(Random(v.Size()));
 }

@@ -101,7 +101,7 @@ public sealed class ScrollList(
     public int GetScroll() => touchScroll_;
     public int GetScrollBarAlpha() => Graph.Easing(255, 128, BarFrames, scrollBarFrame_, -80);
 
-    /// <summary>From one element to the next.</summary>
+    /// <summary>The height of an element with the space below it.</summary>
     public int GetElementHeight() => lineHeight + lineSpace;
     public int GetElementWidth() => elementWidth_ + columnSpace;
 
@@ -225,7 +225,9 @@ public sealed class ScrollList(
         }
     }
 
-    /// <summary>What can be chosen in the cursor's line, next to it on the left if possible; −1 for nothing.</summary>
+    /// <summary>
+    /// The column of an element that can be chosen in the cursor's line: the cursor's own, else one further left, else one further right. −1 for none.
+    /// </summary>
     private int FindInLine()
     {
         int first = cursorY_ * width_, count = GetCurrentLineElementsNum();
@@ -258,7 +260,7 @@ public sealed class ScrollList(
         ShowCursor();
     }
 
-    /// <summary>Scrolls no further than the chosen element needs to be seen whole.</summary>
+    /// <summary>Scrolls just far enough for the chosen element to be seen whole.</summary>
     private void ShowCursor()
     {
         (int place, int size, int room) = IsHorizontal
@@ -332,7 +334,7 @@ public sealed class ScrollList(
 
     // Touches
 
-    /// <summary>What a screen with one list, or with none yet, does with a touch; false leaves it to others.</summary>
+    /// <summary>What a screen with one list, or with none yet, does with a touch. Answers false when nothing else is to happen on this touch.</summary>
     public static bool OnTouchEvent(ScrollList? list, TouchEvent e)
     {
         TouchComponent touched = e.component!;
@@ -387,7 +389,7 @@ public sealed class ScrollList(
         else
         {
             int height = Math.Min(GetAreaHeight(), listAreaHeightMax_);
-            // With more columns there are few lines. So the bar counts dots: it then also shows that the last line is cut off.
+            // A list with more columns than usual has few lines. Its bar counts dots instead of lines, and so also shows that the last line is cut off.
             (int all, int seen, int first) = width_ > OwnColumns ? (GetWholeHeight(), height, -touchScroll_) : (GetLinesNum(), height_, scrollValue_);
             apdat.DrawScrollBar(g, x, y, BarWidth, height, all, seen, first, alpha: GetScrollBarAlpha(), alwaysShow);
         }
@@ -444,7 +446,7 @@ public sealed class ScrollList(
     public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag, int value) =>
         AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, value, id: GameView.ID_LIST);
 
-    /// <summary>The element that's held; −1 for none. The coordinates have no effect.</summary>
+    /// <summary>The element that's being pressed; −1 for none. The coordinates have no effect.</summary>
     public int GetTouchingElementIndex(int tx, int ty)
     {
         for (int i = 0; i < elementsNum_; i++)

@@ -42,7 +42,7 @@ public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_
         else if (opponents_ != MODE_AREANA_RANDOM) ReflashArenaSelect(cacheType, first: true);
     }
 
-    /// <param name="first">Also asks who has attacked the player's team meanwhile.</param>
+    /// <param name="first">False when the player has paid for another opponent.</param>
     private void ReflashArenaSelect(PvPBattleSystem.PvPCache type, bool first)
     {
         bool isAnswered = false;

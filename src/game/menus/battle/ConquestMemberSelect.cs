@@ -196,7 +196,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         if (conquest_ is BossConquest) DrawBlockButton(g);
     }
 
-    /// <summary>The landlord that waits for the party, and its level. Where a helper stands, there's only room for the level.</summary>
+    /// <summary>The landlord that waits for the party, and the landlord's level. A helper leaves room only for the level.</summary>
     private void DrawLandlord(Graphics g)
     {
         if (conquest_ is not BossConquest { boss: { isDestroyed: false, hasMonster: true } boss }) return;

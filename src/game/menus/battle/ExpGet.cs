@@ -157,7 +157,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         {
             int y = 2 + (i - first) * 11;
             DrawParameterIcon(g, 6, y, expPrizes_[i].paramId, scale: 80);
-            // A large number needs the place of the plus sign.
+            // A large number leaves no room for a plus sign.
             string gain = gains_[index][i].ToString();
             if (gain.Length <= SignedDigits) apdat_.resCom.DrawNum(g, "+" + gain, 20, y + 1, ResCom.DigitsStandard, TopLeft);
             else apdat_.resCom.DrawNum(g, gain, CellSize - 1, y + 1, ResCom.DigitsStandard, TopRight);

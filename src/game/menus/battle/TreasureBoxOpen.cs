@@ -18,7 +18,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     private TreasureData.TreasureResult[] shownResults_ = [];
     private bool hasNewJob_;
     /// <summary>
-    /// A new job or a curio gets a scene of its own: how many updates ago that scene began, and how many updates ago it began to end; −1 before its end.
+    /// For the scene that shows a new job or a curio: how many updates ago the scene began, and how many updates ago it began to fade out; −1 until then.
     /// </summary>
     private int sceneFrame_, leaveFrame_;
     private int shown_;

@@ -4,7 +4,7 @@ namespace form;
 [Menu(SubForm.TYPE_MESSAGE_BOX, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class MessageBox(int sound) : SubForm
 {
-    /// <summary>Its result when the player pressed back: a menu below that shows the same as the message then closes, too.</summary>
+    /// <summary>The result when the player closed the box with the back key: the menu that led to the box then closes, too.</summary>
     internal const int WentBack = 1;
 
     private const int BoxSlide = 3, RoomBelow = 104;

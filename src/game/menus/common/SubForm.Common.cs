@@ -35,7 +35,9 @@ public abstract partial class SubForm
             title_ = title,
         };
 
-    /// <summary>Collects the stamina that lies in the facilities, or fills it all up: with an item that does it, else for glints.</summary>
+    /// <summary>
+    /// Asks whether to collect the stamina that lies in the facilities, or to fill up all stamina with a tonic. Without a tonic, filling up costs glints.
+    /// </summary>
     public static SubForm MakeStaminaRecoverDialog(string text, int cost)
     {
         ItemData? tonic = Array.Find(Data.itemData, item => item is

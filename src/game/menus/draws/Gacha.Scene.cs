@@ -205,7 +205,7 @@ public partial class Gacha
             if (prizes_.Length > 1) DrawSmallPrize(g, prizes_[i], 72, y + 14);
         }
         g.PopClip();
-        // The picture is there at once: on a slow machine, a window that stays empty first would look broken.
+        // A single prize is shown at once: on a slow machine, a window that is empty at first would look broken.
         if (prizes_.Length == 1)
         {
             DrawFlash(g, GACHA_RESULT_WINDOW_WIDTH / 2, 120, loopCounter_, Graph.Easing(0, 100, 10, frame_, 80), 96);

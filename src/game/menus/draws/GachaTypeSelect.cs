@@ -98,7 +98,7 @@ public sealed class GachaTypeSelect : GachaMenu
 
     // What a draw costs
 
-    /// <summary>The price of a draw. If tickets pay, it shows how many the player has, as each pays for one draw.</summary>
+    /// <summary>Shows the price of a draw in glints, or how many tickets the player has. Each ticket pays for one draw.</summary>
     public void DrawGachaPriceBox(Graphics g, int x, int y, int gachaType, int currency)
     {
         bool isCoin = currency == AppData.CURRENCY_COIN;

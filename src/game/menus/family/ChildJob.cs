@@ -29,8 +29,8 @@ public sealed class ChildJob(Child child) : SubForm
     private bool CanBecome(int kind) => FindHindrance(kind) == null;
 
     /// <summary>
-    /// Why the child can't take up a job, null when it can. If a parent's job can't be handed down, the child can only take the one that both parents
-    /// make together, if there is one.
+    /// Why the child can't take up a job; null when it can. Some jobs can't be handed down. If a parent has such a job, and the jobs of both parents make a
+    /// third one, the child can only take the third.
     /// </summary>
     internal string? FindHindrance(int kind)
     {

@@ -113,9 +113,7 @@ public abstract partial class SubForm : MyFormBase
         jingle_ = -1;
     }
 
-    /// <summary>
-    /// The map is blurred as long as any menu wants it. All are asked each time, as the map may be drawn anew behind them, in a window of another size.
-    /// </summary>
+    /// <summary>Whether any open menu wants the map blurred.</summary>
     private bool IsMapBlurred(SubForm? except)
     {
         if (apdat_.GetPriority() != 0 || apdat_.frmGame_ is { shouldDraw_: true }) return false;

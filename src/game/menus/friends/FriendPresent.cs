@@ -32,7 +32,7 @@ public sealed class FriendPresent : SubForm
         var network = GameNetwork.GetInstance();
         int count = network.GetHelperCount(-1);
         if (count < 1 || network.ResetHelperCount(-1)) return count;
-        // The server may have reset the thanks though its answer was lost.
+        // The server may have reset the thanks, and only the answer was lost. In that case the server has none left.
         return network.GetHelperCount(-1) == 0 && Http.GetErrorCode() == Http.HTTP_OK ? count : 0;
     }
 

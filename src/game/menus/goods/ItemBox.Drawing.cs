@@ -62,7 +62,7 @@ public partial class ItemBox
         else if (row is SkillData skill) DrawSkillIcon(g, x + 27, isLong ? y + 11 : y + 25 - GetCardLift(null), skill, Centre);
         else if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
         DrawBoxName(g, ((IName)row).name, x, y);
-        // To wear nothing is a choice, but no piece that could be new or counted.
+        // The entry for wearing nothing has no number, and is never marked as new.
         bool isEmpty = row is EquipData piece && piece.Check(EquipData.FLAG_EMPTY);
         int stock = apdat_.GetOwned(Towns.currentTown, row);
         // The town keeps its coins apart from its goods.

@@ -69,7 +69,7 @@ public sealed class EggHatching(Entity egg) : SubForm, IGift
                 ShowToastAt(LT("投入数が最大を超えています"), GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER2);
                 return;
             }
-            // An egg whose time is shortened to nothing hatches at once, though it could have eaten more.
+            // If this food makes the egg hatch at once, though it could eat more, the player is asked first.
             if (sum < egg_.egg.remainingItemChargeNum && expectedEffects_[KEY_EGG_STATE_TIME] >= egg_.egg.remainingHatchTimeSeconds)
                 apdat_.Push(MakeDialog(LT("Then it hatches at once and<br>eats no more. Feed it?"), LT("いいえ\tはい"), method: result =>
                 {
@@ -136,7 +136,7 @@ public sealed class EggHatching(Entity egg) : SubForm, IGift
         for (int i = 0; i < KEY_EGG_STATE_END; i++)
         {
             if (flowingEffects_[i] == 0) continue;
-            // While the hatching time is still being shortened, the effects that come after it in the list are taken in faster, too.
+            // While the hatching time is being shortened, this effect and all that follow it in the list are taken in faster.
             if (i == KEY_EGG_STATE_TIME) divisor = 5;
             int step = Math.Clamp(flowingEffects_[i] / divisor, 1, HighestFlow);
             flowingEffects_[i] -= step;

@@ -77,7 +77,7 @@ public sealed class Highscore(int[] values) : SubForm
         rowsShown_ = ScoreEndStep;
         bool isBest = apdat_.GetHighScore() < totalScore_;
         if (isBest) apdat_.SetHighScore(totalScore_);
-        // At a feast nobody is told that the score was higher once.
+        // During a feast the player isn't told that the score is no new record.
         else if (AppData.formMan.GetSubForm(TYPE_WORLD_DOMINATION) != null)
         {
             ShowBest();

@@ -40,7 +40,7 @@ public sealed class RankUp(int rank, int coins, int room) : SubForm
         g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - Shows));
         g.DrawString2(rank_ == Several ? LT("おめでとう！") : LT("Rank <0>!", rank_), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PushFont(8);
-        // Not every rank lets a town take in more residents. Without that the glints stand in the middle.
+        // Not every rank lets a town take in more residents. If this one doesn't, the glints stand in the middle.
         int coins = x + (room_ > 0 ? 74 : 106);
         apdat_.resCom.DrawSeb(g, coins - 30, 79, ResCom.RewardBox);
         apdat_.resCom.DrawSebEx(g, coins, 83, ResCom.CoinLarge, frame: -1, anchor: Graphics.ANCHOR_CENTER);

@@ -17,7 +17,9 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
 
     private bool CanPayTerm => apdat_.CheckTerm(Valuable.buyTerm, allowNoTerm: true);
 
-    /// <summary>The focus frame begins at the button that takes what the treasure costs. The button for glints is for those who lack that.</summary>
+    /// <summary>
+    /// The focus frame begins at the button that pays with the things the treasure costs. If the player lacks some of them, it begins at the button for glints.
+    /// </summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (CanPayTerm ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
     public override bool IsAsking => true;

@@ -5,7 +5,9 @@ public sealed partial class WorldDomination
 {
     /// <summary>How many updates a speech lasts, how many pass from one speech to the next, and for how many each number about the realm is shown.</summary>
     private const int SpeechUpdates = 90, SpeechInterval = 130, FigureUpdates = 100;
-    /// <summary>In dots: the middle of the square, the height from the feet to over a head, and that of the ribbon without its hem.</summary>
+    /// <summary>
+    /// Where the middle of the square lies, how far above the dancers' feet their speech balloons end, and the ribbon's height without its hem, in dots.
+    /// </summary>
     private const int Middle = 120, HeadHeight = 38, RibbonHeight = 40;
 
     /// <summary>Red lacquer with a golden hem.</summary>

@@ -1,8 +1,8 @@
 namespace form;
 
 /// <summary>
-/// The whole map belongs to the realm, or a town has the highest rank: the people dance on the square. Who closes the game during the first of these two
-/// feasts sees it again.
+/// The people dance on the square, because the whole island is awake or a town has reached the highest rank. If the player closes the game during the feast for
+/// the island, that feast comes again.
 /// </summary>
 /// <param name="town">The town that has the highest rank; null for the feast when the whole island is awake.</param>
 [Menu(SubForm.TYPE_WORLD_DOMINATION, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
@@ -53,7 +53,7 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
         isScoreDue_ = true;
         figures_ = CountRealm();
         InitPaperStorm(null);
-        // The feast begins with dancers all over the square: in a wide view it would be long until somebody comes to the middle.
+        // Dancers come in from both sides. They take their first steps before anybody sees them, so that the feast begins with dancers all over the square.
         for (; loopCounter_ < GetGameWidth(); loopCounter_++) MoveDancers();
         loopCounter_ = 0;
         apdat_.PlayBgm(Sounds.JingleFanfareUshiro);

@@ -3,8 +3,8 @@ using game.ui;
 namespace form;
 
 /// <summary>
-/// What the training of residents and the smithy have in common: things lie in two rows, are held while their number rises, and are thrown
-/// up at whoever is to get them. They fly, land, and their experience fills up.
+/// What the training of residents and the smithy have in common. The player holds a thing while its number rises, then throws that many at whoever is to
+/// get them. The experience that they bring is added bit by bit.
 /// </summary>
 public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residents = null) : PersonMenu(resident, residents), IGift
 {
@@ -33,7 +33,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     protected GrowItems_t[] materials_ = [];
     private int heldIndex_ = -1, heldCount_;
-    /// <summary>What a first click has marked, for the second one to give, and in which update.</summary>
+    /// <summary>The thing that a first click has marked, and the update of that click. A second click gives some of it.</summary>
     private GrowItems_t? clicked_;
     private int clickedAt_;
     private float holdStartY_;
@@ -115,7 +115,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     public bool HasGift => flights_.Count > 0 || fillings_.Count > 0;
 
-    /// <summary>All that has been thrown arrives at once.</summary>
+    /// <summary>Gives everything that has been thrown already, without waiting for its flight.</summary>
     public void Give()
     {
         isLeaving_ = true;
@@ -194,7 +194,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     /// <summary>How many updates must pass before a second click counts. Menus where clicks use up more than food override it.</summary>
     protected virtual int ClickPause => 0;
 
-    /// <summary>For players without a mouse the padlock is a switch. True when they have pressed it.</summary>
+    /// <summary>Players with keys press the padlock, then whatever they want to lock or unlock. True when this event was a press on the padlock.</summary>
     protected bool SwitchLocking(TouchEvent e)
     {
         if (!view_.IsTouchedByKey || IsFeeding || e is not
@@ -244,7 +244,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         g.DrawString2(LT("<0>個ずつ", RESIDENT_GROW_ITEM_NUMS[index]), x + 46, y + 8, RightMiddle, isChosen ? chosenStepText_ : Lib.BLACK);
     }
 
-    /// <summary>Draws ten things in two rows, what the player holds, and what flies to targetX and targetY.</summary>
+    /// <summary>Draws ten materials in two rows, the one that the player drags, and those that fly to targetX and targetY.</summary>
     protected void DrawMaterials(Graphics g, int targetX, int targetY, ScrollListElementRenderMethod drawBox, Action<Graphics, int, int>? drawHint)
     {
         if (materials_.Length == 0)

@@ -1,8 +1,7 @@
 namespace form;
 
 /// <summary>
-/// A master teaches a pupil. That has happened before the scene begins; it shows what the pupil has gained, and how a master leaves who has
-/// nothing left to teach.
+/// Shows how a master teaches a pupil, and how a master leaves who has nothing left to teach. The pupil has learnt everything as soon as the scene opens.
 /// </summary>
 [Menu(SubForm.TYPE_INHERIT_PRODUCTION, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_BASE)]
 public sealed class InheritProduction(Entity master, Entity pupil) : SubForm

@@ -14,7 +14,9 @@ public sealed class NewResidentSelect(Entity town) : SubForm
 
     internal List<Entity> candidates_ = [];
     private readonly Entity town_ = town;
-    /// <summary>Somebody who moves or a grown child already waits for a town: the player is first asked whether to take one of them.</summary>
+    /// <summary>
+    /// Whether grown-up children or people who have left another town wait to move in. If so, the player is first asked whether to take one of them.
+    /// </summary>
     private bool hasOtherWays_;
     private int realmPopulation_;
     /// <summary>Whom the guide asks for. A hand points at that row.</summary>
@@ -42,7 +44,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         ShowList(NewResidentSelect_DrawScrollListElement, count, width: 103, height: 26, area: 78, lines: 3, columns: 2);
     }
 
-    /// <summary>The job that the last rank has brought, while nobody of that job has been called.</summary>
+    /// <summary>The newest job of which nobody has been called yet; null when there's none.</summary>
     private JobData? FindNewJob() => apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < 2 ? null
         : Array.FindLast(Data.jobData, job => job is { isRecruitable: true, isFound: true, new_: true, recruitChancesNum: > 0 });
 

@@ -3,8 +3,8 @@ using model.conquest;
 namespace form;
 
 /// <summary>
-/// The list of a town's residents, through which all other menus have somebody chosen. Its purpose tells for what: it decides who's listed, who
-/// can be chosen, and what that does.
+/// The list of a town's residents. Other menus open it to let the player choose somebody: its purpose decides who is listed, who can be chosen and what
+/// happens then.
 /// </summary>
 [Menu(SubForm.TYPE_RESIDENT_LIST, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed partial class ResidentList(int purpose = SubForm.RESIDENT_LIST_MODE_NORMAL, Entity? land = null, Entity? facility = null,
@@ -88,7 +88,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
         ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4).ResetScroll();
-        // For that purpose a choice moves somebody at once: the first touch only marks the line.
+        // Whoever is chosen for a house moves in at once. So the first touch of a line only marks it, and the second one chooses.
         if (purpose_ == RESIDENT_LIST_MODE_RESIDENTS_SWAP) scrollList_!.MarkFirst();
         // The first resident who can set out is chosen. A player who sends several people by pressing the same key again and again must not call back those who
         // are out already.

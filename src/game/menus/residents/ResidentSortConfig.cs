@@ -7,7 +7,7 @@ namespace form;
 [Menu(SubForm.TYPE_RESIDENT_LIST_SORT_CONFIG, SoftLeft = AppData.SOFT_RESET, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class ResidentSortConfig : SubForm
 {
-    /// <summary>For each of the three conditions, the touch value that says whether it's rising or falling.</summary>
+    /// <summary>For each of the three conditions, the touch value of its button "falling". That of its button "rising" is higher by 1.</summary>
     public static readonly int[] RESIDENT_LIST_SORT_ORDER_VALUES =
         [GameView.VALUE_RESIDENT_LIST_SORT_ORDER_1, GameView.VALUE_RESIDENT_LIST_SORT_ORDER_2, GameView.VALUE_RESIDENT_LIST_SORT_ORDER_3];
     public static readonly string[] SortOrderNames = ["降順", "昇順"];

@@ -128,7 +128,7 @@ public abstract partial class SubForm
     protected void ShowItemUse(ItemData item, ItemUsageResult usage, List<Entity> shown)
     {
         apdat_.PlaySe(item.bonusCategory == ItemData.BONUS_CATEGORY_RECOVERY ? Sounds.SeHeal : DoneSe);
-        // Push puts each menu right above this one: so the question lies below the scene, and is seen after it.
+        // What is pushed first is seen first: the scene, then the question.
         apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, scr: [item.id, usage.UsedAmount], entity: shown));
         if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
             apdat_.Push(MakeDialog(LT(Define.DISPATCH_CANCEL_CONFIRM_TEXT), ButtonHaiIIe, method: result =>

@@ -14,7 +14,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     /// <summary>Says who the present is from, or what it's for; null where that isn't known.</summary>
     internal string? Source { get; set; }
 
-    /// <summary>Whose words have just announced the present; null for nobody. An announced present may do without a window of its own.</summary>
+    /// <summary>The character who has just announced the present; null for none. An announced present needs no window of its own.</summary>
     internal CharaData? Giver { get; set; }
 
     /// <summary>The row of what's got; null for glints and points.</summary>

@@ -69,7 +69,7 @@ public sealed class OpenProduction(int button, int newMenu) : SubForm, IGift
             _ => scale
         };
         int cx = x + w * scale / 200, cy = y + h * scale / 200, more = Math.Max(s - scale, 0);
-        // While the button is larger than in its place, it stands nearer to the middle of the screen.
+        // The button is larger at first than later in its place. The larger it is, the nearer to the middle of the screen it's drawn.
         cx += more * w / 100 * (x > GetGameWidth() / 2 ? -1 : 1);
         cy += more * h / 100 * (y > GetGameHeight() / 2 ? -1 : 1);
         if (s <= 0) return;

@@ -39,9 +39,8 @@ public abstract partial class SubForm
     internal const int ManyNews = 3;
 
     /// <summary>
-    /// Gathers the news of one frame. If it's little, the small pieces are told at the edge of the map. What is left is told on one page, unless it's
-    /// a single piece. Letters and a new rank come before what they bring. What a letter has announced isn't counted, and many studies are one piece
-    /// of news.
+    /// Gathers the news of one frame. If there are only a few pieces, the small ones are told at the edge of the map. Several that are left share one page,
+    /// which comes after letters and a new rank. Presents that a letter has announced don't count as pieces, and many studies count as one.
     /// </summary>
     public static void GatherNews()
     {
@@ -67,7 +66,7 @@ public abstract partial class SubForm
             if (before is not INews) forms.Push(before);
     }
 
-    /// <summary>Whether the menu's news can also be told at the edge of the map, or can be seen there anyway, as a new button can.</summary>
+    /// <summary>Whether the menu needn't open: its news can be told at the edge of the map instead, or is seen there anyway, like a new button.</summary>
     internal bool CanPass => this is Talk or News or OpenProduction or INews { IsNews: true };
 
     /// <summary>Tells the menu's news at the edge of the map instead, where it's in nobody's way.</summary>

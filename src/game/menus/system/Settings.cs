@@ -41,7 +41,7 @@ public sealed class Settings : SubForm
 
     private static readonly int chosen_ = Graphics.GetColorOfRGB(250, 184, 72);
 
-    /// <summary>The focus frame begins at the option that is set in the chosen row, so that pressing on changes nothing.</summary>
+    /// <summary>The focus frame begins at the option that is set in the chosen row, so that the select key changes nothing at first.</summary>
     public override long FirstTouch => settings_[select_] switch
     {
         { Control: NoControl } => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_),

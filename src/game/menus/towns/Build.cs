@@ -49,7 +49,7 @@ public sealed class Build : TabMenu
         wantedChip_ = (asked ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
         if (lastGame_ != apdat_.frmGame) (lastGame_, lastTab_, lastChip_, lastList_, passedOver_) = (apdat_.frmGame, 0, null, null, null);
         if (!isBack_) (Tab, placed) = (lastTab_, lastChip_?.facilityData.hasStock == true ? lastChip_ : null);
-        // If the guide asks for something, its tab is opened. For a store that the town lacks, the hand only points at the tab.
+        // If the guide asks for a building, the building's tab is opened. For a warehouse that the town lacks, a hand points at the tab instead.
         bool leads = wantedChip_ != null && wantedChip_ != before && wantedChip_ != passedOver_;
         if (leads && wantedChip_ == asked) Tab = wantedChip_!.tab;
         for (int tab = 0; tab < tabs_.Length; tab++)
@@ -124,8 +124,8 @@ public sealed class Build : TabMenu
     }
 
     /// <summary>
-    /// Whether the view goes back to the current town before a chip is placed. It only does so from ground outside of all towns: always for buildings
-    /// that people go to, and for other chips if another town is nearer.
+    /// Whether the view goes back to the current town before a chip is placed. It does so from ground outside of all towns, if the chip is a
+    /// building that people go to, or if another town is nearer.
     /// </summary>
     private bool IsBuiltElsewhere(MapChipData chip) => NeedsTown(chip) && Towns.FindTownAtCursor() == null
         && (IsNearAnother() || chip.type == MapChipData.TYPE_BUILDING && !ChipPlaceSystem.IsDecoration(chip));
@@ -188,7 +188,8 @@ public sealed class Build : TabMenu
         else
         {
             int height = GetHeight(chip), scale = chip.sizeWidth > 1 || chip.sizeHeight > 1 || height > BUILD_BUTTON_HEIGHT ? 50 : 100;
-            // The model stands in the middle of the plot, and a high one lower, as it needs the room above. A gate has its other half behind it.
+            // The model stands in the middle of the card's plot, or lower if its top would be cut off. A gate stands further right, as its other half is on
+            // the left.
             bool isGate = chip.type == MapChipData.TYPE_BARRIER_ENTRANCE;
             int rise = isGate ? 0 : Math.Clamp(RoomAbove - height * scale / 100, 0, world_.map.stepZ / 2);
             DrawScaledChipModel(g, chip, isGate ? centre + world_.map.stepX / 2 : centre, y + 72 - world_.map.sizeH - rise, scale);

@@ -22,7 +22,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     public override bool IsAsking => buy_ != null;
 
-    /// <summary>For a purchase, arrow keys choose the town and the amount, and the select key always presses the button.</summary>
+    /// <summary>For a purchase the button is always marked, as the select key always presses it. Arrow keys choose the town and the amount.</summary>
     public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL ? buy_ != null : base.ShowsChoice(id);
 
     private int MostToBuy => apdat_.GetMostToBuy(Towns.currentTown, item_, RealmTowns[page_]);
@@ -59,7 +59,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
         if (buy_ != null && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         Entity town = RealmTowns[page_];
-        // What finds no room here would be lost, or have to wait though another town has room.
+        // A town without room can't be chosen. But if no town has room for a present, the player can choose any town, and the present waits.
         if (!HasRoom(town) && (buy_ != null || FindTown() != null))
         {
             apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
@@ -94,7 +94,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     protected override void OnDraw(Graphics g)
     {
-        // A present is mostly small: whoever presses on through the news of it gives it to the town that's shown.
+        // Most presents are small, so a press anywhere on the screen gives the present to the town that's shown.
         if (buy_ == null) AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         DrawWindow(g, LT("街の選択"));
         if (buy_ == null) g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", count_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);

@@ -164,7 +164,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
     private void DrawResults(Graphics g)
     {
         Lib.FillBox3(g, 4, 164, 228, 50, remarkOuter_, resultInner_, remarkFill_);
-        // A list that needs no scrolling would only keep presses from closing the window.
+        // A list keeps presses from closing the window. So the lines are only drawn as a list when they need scrolling.
         if (frame_ > ResultFrame && lines_.Length > ResultLines) DrawScrollList(g, 10, 167);
         else if (frame_ > ResultFrame)
             for (int i = 0; i < lines_.Length; i++) DrawReslutText(g, i, 10, 167 + ResultLineHeight * i);
@@ -176,7 +176,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         int y = (isTownhallUp_ ? 74 : 66) + Graph.Easing(-70, 0, 30, frame_ - DropFrame, 100);
         g.PushClip(2, 47, 232, 117);
         g.PushFont(16);
-        // The caption stands beside the hall, whose flag reaches the upper edge.
+        // The flag of a town hall reaches the upper edge of the picture, so the caption is drawn to the left of the hall.
         int x = isTownhallUp_ ? Math.Max(38, 5 + (int)g.StringWidth(caption) / 2) : 120;
         DrawFlowString(g, caption, x, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
         g.PopFont();

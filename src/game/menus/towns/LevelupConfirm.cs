@@ -14,7 +14,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     /// <summary>The town halls that can get their next rank now. If there are several, the player can raise all of them at once.</summary>
     private Entity[] readyHalls_ = [];
 
-    /// <summary>The button of this menu pays at the first press, without another question.</summary>
+    /// <summary>The button of this menu pays without another question, so a press counts only after the player has had time to read.</summary>
     public override bool IsAsking => true;
 
     /// <summary>The town to which the building belongs pays for its next level.</summary>
@@ -86,7 +86,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
             : LT("Lv.<0>/<1>", [component.level, component.maxLevel]));
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         g.PushClip(3, 46, 230, 116);
-        // A low building stands above the costs, which would cover it. A hall needs the height for its flag.
+        // Most buildings are drawn higher up than the costs, which would cover them. A hall stands lower, so that its flag has room.
         DrawBuilding(g, facility, OffersAll ? 98 : 118, IsTownhall(facility) || facility.mapChip.data.sizeWidth > 3 ? 145 : 122);
         g.PopClip();
         g.PushFont(10);

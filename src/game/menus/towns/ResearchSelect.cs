@@ -3,7 +3,7 @@ using model.research;
 
 namespace form;
 
-/// <summary>What there is to study, on four tabs. Each line offers its next step. select_ is the line.</summary>
+/// <summary>What there is to study, on four tabs. Each line is one subject. select_ is the chosen line.</summary>
 /// <param name="wanted">The study that brought the player here.</param>
 [Menu(SubForm.TYPE_RESEARCH_SELECT, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted = null) : SubForm

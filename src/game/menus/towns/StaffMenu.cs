@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>What the screens have in common that give a building its staff.</summary>
+/// <summary>The base of all screens on which the player chooses a building's staff.</summary>
 public abstract class StaffMenu(Entity building) : SubForm
 {
     internal readonly Entity building_ = building;

@@ -36,7 +36,7 @@ public abstract partial class SubForm
         for (int i = 0; i < flakes_.Length; i++) set(flakes_[i] = new GameObject());
     }
 
-    /// <summary>Spreads what falls over the whole width again, if the screen has got another size.</summary>
+    /// <summary>Spreads the falling paper or feathers over the new width if the screen's size has changed.</summary>
     private void FitStorm()
     {
         if (stormBand_ is not { } band) return;

@@ -21,7 +21,7 @@ public abstract partial class SubForm
         if (model == null || apdat.GetResourceManager(model.res) is not { } res || res.seb[model.seb].GetSprite(0, 0) == null) return;
         if (scale != 100)
         {
-            // The middle of the model's ground comes to where a single cell would lie.
+            // A scaled model stands with its middle where the middle of a single cell would be.
             MapComponent map = Worlds.Instance.Main.map;
             float ratio = scale / 100f, dx = (model.sizeWidth - model.sizeHeight) * map.stepX / 2f, dy = (model.sizeWidth + model.sizeHeight) * map.stepZ / 2f;
             var matrix = new Matrix();

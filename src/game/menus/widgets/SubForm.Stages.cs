@@ -38,7 +38,7 @@ public abstract partial class SubForm
     protected void DrawMeadow(Graphics g)
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - AreaSize) / 2;
-        // The sky is also painted behind the hills, whose picture is see-through above them. The clouds are in the picture that is drawn next.
+        // The picture of the hills is see-through above the hills, so the sky is painted first. The next picture adds the clouds.
         g.FillRect(0, 0, width, height, sky_);
         Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), left, height - 204, 0, 0, StripWidth, 118);
         apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeBack);

@@ -13,10 +13,9 @@ public abstract partial class SubForm
 
     private const int ArrowWidth = 13, ArrowHeight = 18, HeaderHeight = 125;
 
-    /// <summary>
-    /// The window of the menu's type, with a button to close it for flag 1. A full screen lies on the curtain (background 0) or on a
-    /// pattern that moves (1).
-    /// </summary>
+    /// <summary>Draws the window of the menu's type.</summary>
+    /// <param name="flag"><see cref="WINDOW_FLAG_CLOSE"/> adds a button that closes the menu.</param>
+    /// <param name="bgType">What lies behind a full screen: 0 is the curtain, 1 a pattern that moves.</param>
     public void DrawWindow(Graphics g, string title, int flag = 0, int bgType = 0)
     {
         bool slides = winType_ != AppData.WINDOW_NONE;
@@ -68,11 +67,9 @@ public abstract partial class SubForm
         if (touch) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, ArrowWidth, ArrowHeight, key, option ?? TouchOption.Create());
     }
 
-    /// <summary>
-    /// Two arrows left and right of the window's middle. A touch anywhere on the window's upper strip, or with ANCHOR_MIDDLE near its edges, presses
-    /// their keys.
-    /// </summary>
-    /// <param name="reach">How far from the edges towards the middle a middle anchor can be touched.</param>
+    /// <summary>Draws an arrow on each side of the window's middle.</summary>
+    /// <param name="touchAnchor">Where a touch presses the arrows' keys: ANCHOR_TOP on the window's head, ANCHOR_MIDDLE near its left and right edge.</param>
+    /// <param name="reach">With ANCHOR_MIDDLE: how far from the edge a touch still counts.</param>
     public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag = 0, int offsetX = 0, bool touch = true,
         int reach = 120)
     {
@@ -82,7 +79,7 @@ public abstract partial class SubForm
         if (!touch) return;
         if ((touchAnchor & Graphics.ANCHOR_TOP) != 0)
         {
-            // Each arrow can be touched on its half of the window's head; the frame of those who use keys lies around the arrow itself.
+            // A touch anywhere on the left or right half of the window's head counts for the arrow there. The focus frame only surrounds the arrow itself.
             int left = offsetX + centre - w / 2 - ArrowWidth / 2, right = left + w, top = y - ArrowHeight / 2, below = 47 - top - ArrowHeight;
             GameView.AddTouch(g, GameView.ID_KEYPRESS, left, top, ArrowWidth, ArrowHeight, leftKey,
                 TouchOption.Create(touchFlag).Margin(left - offsetX, 120 - left - ArrowWidth, top + 120, below));

@@ -12,7 +12,7 @@ public sealed partial class FriendForm
 
     private static readonly int remark_ = Graphics.GetColorOfRGB(181, 181, 186), panel_ = Graphics.GetColorOfRGB(105, 94, 93);
 
-    // Answers that the next call of the same operation overwrites
+    // The arrays that FillCaption and FillCaption4 return. The next call of the same method overwrites its array.
     private static readonly int[] FillCaption_result = new int[4], FillCaption4_result = new int[4];
 
     // Boxes: borders from outside in, then the fill. Outlines cover a dot more than their size.

@@ -3,7 +3,7 @@ using system.friend.ui;
 
 namespace system.form;
 
-// The friends as a plain list, with what they have played. select_ is a row, or 15 for the two buttons below.
+// The friends as a plain list, with what they have played. select_ is the chosen row, or ButtonRow when one of the two buttons below the list is chosen.
 public sealed partial class FriendForm
 {
     private const int ButtonRow = FRIEND_LIST_MAX, ListRow = 32, RowsSeen = 5;

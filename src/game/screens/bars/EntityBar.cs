@@ -1,6 +1,6 @@
 namespace game.popupBar;
 
-/// <summary>A bar about something in the world; it goes when that is gone.</summary>
+/// <summary>A bar about something in the world. When its subject is gone, the bar closes.</summary>
 public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
 {
     private const int ButtonInfo = 1, ButtonRemove = 0;

@@ -24,7 +24,7 @@ public sealed class LetterBar(int id, string[] pages, CharaData speaker) : Popup
     {
         base.Wait();
         int reading = Glance + (int)(ReadingPace * pages[page_].Length);
-        // Nobody reads while time runs fast.
+        // While time runs fast, the page stays: nobody reads it meanwhile.
         if (apdat_.IsFastForward || ++read_ < reading || IsUnderMouse && KInput.StillUpdates < reading) return;
         if (page_ == pages.Length - 1) Drop();
         else (page_, read_) = (page_ + 1, 0);

@@ -6,7 +6,7 @@ public sealed class Popup : PopupBar
     private readonly TextLayout textLayout_ = new();
     private readonly Header? header_;
 
-    /// <summary>The picture before the text: a sprite, drawn from another image.</summary>
+    /// <summary>The picture to the left of the text: a sprite that is drawn with the image imgId in place of its own.</summary>
     public sealed class Header(int resId, int sebId, int imgId)
     {
         public readonly int ResId = resId, SebId = sebId, ImgId = imgId;

@@ -16,7 +16,7 @@ public static class Toast
 
     private static readonly List<ToasMsg> messages_ = [];
 
-    /// <param name="IsMeant">A message that has this stays as long as it's true.</param>
+    /// <param name="IsMeant">If this is given, the message stays for as long as the function answers true.</param>
     private readonly record struct ToasMsg(string Message, long Time, int Color, int X, int Y, bool IsOnMap = false, Func<bool>? IsMeant = null);
 
     public static void Add(string message) => Add(message, COLOR_RED);

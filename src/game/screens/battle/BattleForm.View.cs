@@ -137,7 +137,7 @@ public sealed partial class BattleForm
                 (touchDragCamera_, dragged_, downX_, downY_) = (true, false, e.x, e.y);
                 break;
             case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_ && view_.Last.GetPointerCount() <= 1:
-                // A finger that taps isn't quite still.
+                // A tapping finger always moves a little: that's no drag yet.
                 if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.ShakeDots && Math.Abs(e.y - downY_) <= GameForm.ShakeDots) break;
                 dragged_ = true;
                 // The view only moves to the sides: further up or down, the fighters would stand in the sky.

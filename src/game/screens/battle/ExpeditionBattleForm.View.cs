@@ -48,7 +48,7 @@ public sealed partial class ExpeditionBattleForm
     {
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
-        // The sky is painted first, as the scenery leaves it free.
+        // The scenery has no sky of its own.
         layer.Clear(Sky);
         layer.SetStaticsTransform(0, 0, 0, 1, 1);
         (int viewWidth, int viewHeight) = (GameForm.VIEW_W, GameForm.VIEW_H);

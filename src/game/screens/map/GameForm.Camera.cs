@@ -154,7 +154,7 @@ public partial class GameForm
         (int dx, int dy) = GetStep(up, down, left, right);
         if (isKey && state_ == STATE_BUILD && world_.GetSystem<ChipPlaceSystem>() is { FollowsFence: true } door)
         {
-            // A held key leads the gate along its fence: to the next piece at once, then on as quickly as one can follow.
+            // A held key moves the door along its fence: to the next piece at once, and after a short wait on from piece to piece.
             if (cursorPressCnt_ == 0 || cursorPressCnt_ > 8 && cursorPressCnt_ % 4 == 0) door.GoAlongFence(Math.Sign(dx), Math.Sign(dy));
             cursorPressCnt_++;
             return true;

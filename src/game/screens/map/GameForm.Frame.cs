@@ -14,12 +14,12 @@ public partial class GameForm
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 1000 / Define.UPDATES_PER_SECOND;
     private const int Morning = 6;
-    /// <summary>If a new rank brings a letter, it opens before the map has run for so many more frames.</summary>
+    /// <summary>For so many updates at most, news of studies waits for the letter that a new rank brings.</summary>
     private const int PresentsDue = 15;
 
     /// <summary>News waits until the player has pressed and moved nothing for Hush updates, but never longer than LongestHush updates.</summary>
     internal const int Hush = 30, LongestHush = 10 * Define.UPDATES_PER_SECOND;
-    /// <summary>News that still waits calls <see cref="HoldsNews"/> again within so many updates.</summary>
+    /// <summary>While news waits, <see cref="HoldsNews"/> is called at least once in so many updates.</summary>
     private const int NewsCycle = 8;
 
     private int presentsDue_;
@@ -83,8 +83,7 @@ public partial class GameForm
     internal bool AwaitsPresents => presentsDue_ > 0;
 
     /// <summary>
-    /// Whether news that has come by itself must still wait: a window that opened while the player does something on the map would take the next click.
-    /// Fast-forward is a held button, and has its own rule.
+    /// Whether news that has come by itself must still wait: a window that opens while the player is busy on the map would catch the next click.
     /// </summary>
     internal bool HoldsNews()
     {
@@ -115,8 +114,8 @@ public partial class GameForm
     private bool IsResized => oldSize_ != ViewSize;
 
     /// <summary>
-    /// The place of the map that was in the middle when the window last changed its size, and the view's corner since then. At an edge of the map that place
-    /// can't stay in the middle. It comes back there when the size changes again, unless the player has moved the view.
+    /// The place of the map that stays in the middle when the window changes its size, and the view's corner after the last change. Once the player has moved
+    /// the view, its new middle counts instead.
     /// </summary>
     private (int X, int Y, (int, int) Corner)? resizedAround_;
 
@@ -141,7 +140,7 @@ public partial class GameForm
 
     protected void RunPasses(int passes)
     {
-        // Lost frames are made up for by several updates without a picture between them: what the last one has listed was never drawn.
+        // If the last frame wasn't drawn, its sprites are still in the draw list.
         apdat_.ClearZSortObjects();
         // During an update, whoever asks what's in view means the view alone, not all that's painted around it.
         painted_ = null;
@@ -274,7 +273,7 @@ public partial class GameForm
         }
         // No letter opens before the map has been drawn.
         if (loopCounter_ < FramesToAppear) return null;
-        // Behind a letter the map would keep the light of the tool that has just been put away.
+        // No letter opens before the light of a tool has faded from the map: behind the letter, the light would stay.
         if (world_.GetSystem<MapChipColorSystem>().IsToolLit) return null;
         // If the player's press has just closed a letter, the next letter waits until they rest, so that it doesn't take their next press.
         if (hasMadeWay_ && (hasMadeWay_ = HoldsNews())) return null;
@@ -300,7 +299,7 @@ public partial class GameForm
         return null;
     }
 
-    /// <summary>A day of the clock is a month of the realm's calendar.</summary>
+    /// <summary>Moves the clock on. A day of the clock is a month of the realm's calendar.</summary>
     public void ProgressTime(int add, int frameCount)
     {
         int[] ints = apdat_.save.ints!;

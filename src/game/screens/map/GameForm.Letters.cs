@@ -6,8 +6,7 @@ namespace form;
 public partial class GameForm
 {
     /// <summary>
-    /// If the player has pressed something within so many updates, a letter or menu that opens may be the answer to that press. It then doesn't count as come
-    /// by itself.
+    /// A letter or menu that opens within so many updates after a press may be the answer to that press. So it doesn't count as having come by itself.
     /// </summary>
     private const int RestedUpdates = 8;
 
@@ -25,8 +24,8 @@ public partial class GameForm
     }
 
     /// <summary>
-    /// Lets a letter make way for a press that was meant for the map, as nobody can have read what has only just come. Its text goes on in a small bar at the
-    /// edge of the map. Later presses belong to the letter as usual.
+    /// Closes a letter that opened just before the player pressed: the press was meant for the map. The letter's text goes on in a small bar at the edge of the
+    /// map.
     /// </summary>
     /// <returns>For how many updates the press waits until the map is back.</returns>
     private int MakeWay()
@@ -34,15 +33,15 @@ public partial class GameForm
         if (formMan_.GetTopForm() == this && world_?.GetSystem<CameraScrollSystem>()?.EndGlance() == true) return PressJudge.DecisionUpdates + 2;
         if (arrival_ == null || formMan_.GetTopForm() != arrival_ || IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates) return 0;
         SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
-        // Before the player can call residents, the letter stays open: the map has nothing yet that the player could have meant to press. The letter also stays
-        // if there's a lot of news, which would fill the edge of the map with small bars.
+        // The letter stays open as long as the player can't call residents: until then the map has nothing to press. The letter also stays when there's so much
+        // news that small bars would fill the edge of the map.
         if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) || above.Length > SubForm.ManyNews + 1
             || !Array.TrueForAll(above, form => form.CanPass))
             return 0;
         Array.ForEach(above, form => form.TellInPassing());
         apdat_.KeepPromises();
-        // Keeping the promises may have opened further letters, which move to the edge as well. The letters that moved there before are left out: they stay on
-        // the stack until the frame ends.
+        // What the letters promised has just come, and may have opened new letters, which move to the edge as well. The old letters have moved already, but
+        // stay on the stack until the frame ends.
         foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Except(above).Where(form => form.CanPass).ToArray()) news.TellInPassing();
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();

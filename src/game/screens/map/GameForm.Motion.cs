@@ -15,7 +15,7 @@ public partial class GameForm
     /// </summary>
     private const int HandRoom = 16;
     /// <summary>
-    /// While the map is dragged, it's also painted ahead of the pointer: so many times as far as the pointer has moved since the last update.
+    /// How far beyond the view the map is painted in the direction of a drag, as a multiple of how far the pointer has moved in an update.
     /// </summary>
     private const float HandAhead = 1.5f;
 
@@ -30,9 +30,7 @@ public partial class GameForm
 
     /// <summary>Where the pointer was when it brought the map to its present place, in dots of the screen. Null while it moves nothing.</summary>
     private Vector2? held_;
-    /// <summary>
-    /// Where the pointer was in the last picture, and at the last update. When the map is let go, the first stays as it is until the next update.
-    /// </summary>
+    /// <summary>While the player drags the map: where the pointer was when the last picture was drawn, and where it was at the last update.</summary>
     private Vector2 hand_, handBefore_;
     /// <summary>For how many updates the pointer has held the map.</summary>
     private int hold_;
@@ -91,7 +89,7 @@ public partial class GameForm
         {
             Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom,
                 room = new(HandRoom / to_.Zoom);
-            // What the view shows without any further drag is always painted, too: if a menu opens now, that's the picture behind the menu.
+            // The place where the view stands is always painted, too, even if a drag leads away from it: a menu that opens now has that place behind it.
             least = Vector2.Min(Vector2.Min(hand, ahead) - room, default);
             most = Vector2.Max(Vector2.Max(hand, ahead) + room, default) + size;
             handBefore_ = hand_;

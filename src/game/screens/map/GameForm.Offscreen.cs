@@ -13,10 +13,15 @@ public partial class GameForm
     public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
     /// <summary>The zoom at which the map was last drawn. If the zoom has changed since, the map is drawn anew even behind a menu.</summary>
     private int drawnScale_;
-    /// <summary>A menu lies over the map, whose picture is out of date: the window or the view has another size, another menu shows it sharp, or the
-    /// game has only just been loaded.</summary>
+    /// <summary>
+    /// Whether the map must be drawn anew although a menu lies over it: the window's size or the zoom has changed, the menu shows the map sharp, or the game
+    /// has only just been loaded.
+    /// </summary>
     private bool isOutdated_;
-    /// <summary>How often the map was drawn behind a menu that opened before the map's own first update. The first pictures may lack some parts.</summary>
+    /// <summary>
+    /// If a menu opens before the map's first updates, the map is drawn anew behind it for some frames, as parts of the map can still be missing. This counts
+    /// those frames.
+    /// </summary>
     private int coveredFrames_;
     private int sharpFrames_;
     /// <summary>
@@ -64,7 +69,7 @@ public partial class GameForm
         filterMode = 0;
     }
 
-    /// <summary>While another screen covers the map, its last picture stays.</summary>
+    /// <summary>While another screen covers the map, the map's last picture stays.</summary>
     protected bool NeedsRender(Offscreen layer) =>
         (shouldDraw_ || isOutdated_ || layer.IsEmpty || Active()) && !apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE);
 

@@ -1,6 +1,6 @@
 namespace form;
 
-// Players without a mouse choose on the map as well: the middle of the view points, and the select key touches what stands there.
+// How players without a mouse choose on the map: the select key touches what stands in the middle of the view.
 public partial class GameForm
 {
     /// <summary>The pointer, which is the middle of the view, catches what is at most so many dots away.</summary>
@@ -89,11 +89,11 @@ public partial class GameForm
         {
             TouchComponent area = view_.GetComponent(i);
             int kind = area.value & ~0xFFFF;
-            // Whoever only moves the view with keys mustn't send the guide away, nor press her words from afar. On a free plot the select key gives the plot to
-            // somebody, so only Tab leads to the sign that clears the plot.
+            // The select key mustn't send the guide away by accident, nor press her words from afar. On a free plot it gives the plot to somebody: the sign
+            // that clears the plot is reached with Tab.
             if (area.id == GameView.ID_CAMERA || kind is GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT
                 || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach == SignMagnet) continue;
-            // The sign of a plot hangs above its middle: the ground below it counts, too.
+            // The sign of a plot hangs above the plot's middle. The ground just below the sign counts as part of the sign.
             int bottom = area.y + area.height * (kind is GameView.VALUE_LAND_GIVE or GameView.VALUE_LAND_PLACE_ENTRANCE ? 2 : 1);
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - bottom), 0);
             // If the pointer is beside a large area and not on it, the area is only caught when nothing else has been found.
@@ -109,7 +109,7 @@ public partial class GameForm
     }
 
     /// <summary>
-    /// Where an area's picture is, without the margin that fingers have around it: a mark around all of that would reach into the neighbours.
+    /// Where a touch area's picture is, without the margin for fingers: a frame around the whole area would reach into its neighbours.
     /// </summary>
     private (int X, int Y, int W, int H) GetPlace(TouchComponent area)
     {

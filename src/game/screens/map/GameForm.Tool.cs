@@ -1,6 +1,6 @@
 namespace form;
 
-// The cursor. A tool in hand has its place there; without one it marks what the player has touched, until the view moves on. It's kept in the game's save.
+// The cursor, which is the place of the tool in hand. While there's no tool, the cursor marks what the player has touched, until the view moves on.
 public partial class GameForm
 {
     /// <summary>How many dots of the screen are covered at the top and at the sides of the map, and below a building that's being placed.</summary>
@@ -10,15 +10,14 @@ public partial class GameForm
     /// <summary>How far away a free place may be from the one that was touched, in cells.</summary>
     private const int NearPlace = 2;
 
-    /// <summary>While arrow keys lead a tool: the cell that it was on when they went down, and their direction on the screen.</summary>
+    /// <summary>While arrow keys move a tool: the cell on which the tool was when the keys were pressed, and the keys' direction on the screen.</summary>
     private (Vector2D<int> From, int Right, int Down)? tap_;
     /// <summary>
     /// The place that the player has touched last for the tool, which may have found room only beside it. Null once keys or the map have moved the tool.
     /// </summary>
     private (int X, int Y)? pointedAt_;
     /// <summary>
-    /// The point of the screen where a press on the tool's button has built something. The button then moves on with the tool, but a second press there still
-    /// means it.
+    /// The point of the screen at which the player last pressed the tool's button and built something. The button then moves on with the tool.
     /// </summary>
     private (int X, int Y)? builtFrom_;
     /// <summary>
@@ -46,7 +45,7 @@ public partial class GameForm
     private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
     private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
 
-    // A tool counts as a question, which a hasty press doesn't answer: whoever presses twice in the menu first sees where the tool would build or tear down.
+    // With a tool in hand a hasty second press doesn't count: the player first has to see where the tool would build or tear down.
 
     public override bool IsAsking => IsCursorState;
 
@@ -58,7 +57,7 @@ public partial class GameForm
     private bool IsCursorInView =>
         CursorX - camX_ is var x && CursorY - camY_ is var y && x >= 0 && y >= 0 && x <= GetGameWidth() && y <= GetGameHeight();
 
-    /// <summary>Whether the cursor can be seen well. It may be rather low in the view, as its buttons then stand beside it.</summary>
+    /// <summary>Whether the cursor is well in view. Low in the view is fine: there the cursor's buttons stand beside it.</summary>
     internal bool SeesCursor => CursorX - camX_ is var x && CursorY - camY_ is var y && x > ChipWidth && x < GetGameWidth() - ChipWidth
         && y > PanelHeight * 100 / scale_ && y < GetGameHeight() - 2 * ChipHeight;
 
@@ -66,8 +65,8 @@ public partial class GameForm
     internal void CentreCursor() => (CursorX, CursorY, cursorHideWait_) = (Middle.X, Middle.Y, 0);
 
     /// <summary>
-    /// Moves the map. A building that's being placed stays on its ground as long as that can be seen; other tools keep their place on the screen. If a zoom
-    /// has left the tool out of sight, the building waits where it is, and other tools come to the middle.
+    /// Moves the map. A building that's being placed stays on its ground, but isn't moved out of the view. Other tools keep their place on the screen; a
+    /// tool that was out of sight comes to the middle.
     /// </summary>
     private void MoveView(int dx, int dy)
     {
@@ -86,7 +85,7 @@ public partial class GameForm
         if ((CursorX, CursorY) != (toolX, toolY)) pointedAt_ = null;
     }
 
-    /// <summary>Called when keys move the tool.</summary>
+    /// <summary>Called when arrow keys move the tool. Notes from which cell and in which direction, for <see cref="EndTap"/>.</summary>
     private void LeadOn(int right, int down)
     {
         LeaveQuestion();
@@ -174,7 +173,7 @@ public partial class GameForm
         if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
     }
 
-    /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
+    /// <summary>Moves the tool, with what it holds, to the place that the player has touched.</summary>
     private void PointAt(Vector2D<int> point)
     {
         LeaveQuestion();

@@ -190,7 +190,9 @@ public partial class GameForm
         }
     }
 
-    /// <summary>The place on the map on which the mouse rests. Null when it holds something, lies on a button, or isn't used.</summary>
+    /// <summary>
+    /// The place on the map below the mouse. Null during a click or a drag, over buttons, signs and menus, and while the player uses no mouse.
+    /// </summary>
     internal Vector2D<int>? HoveredPlace
     {
         get

@@ -192,7 +192,7 @@ public partial class GameForm : MyFormBase
         ChangedState();
         isUpdateStaticRender_ = true;
         if (state != STATE_MAIN) return;
-        // The tool's cursor goes at once: it would lie on the sign of what the tool has just left there.
+        // The tool's cursor disappears at once: it would cover the sign of what the tool has just placed.
         cursorHideWait_ = 0;
         apdat_.ReserveAutoSave();
     }
@@ -274,9 +274,8 @@ public partial class GameForm : MyFormBase
     public void UpdateStaticRender() => isUpdateStaticRender_ = true;
 
     /// <summary>
-    /// Back leads from a button at the edge to the map, or closes what was opened over that. Otherwise Escape opens the menu, from which the player can leave
-    /// the game. It doesn't end the game at once, as players who close menus with it often press it once too often. While a menu is just opening or closing,
-    /// the key does nothing.
+    /// The back key leads from a button at the edge to the map, or closes what is open over the map. With nothing to close, Escape opens the main
+    /// menu. Escape never ends the game, as players easily press Escape once too often. While a menu opens or closes, the back key does nothing.
     /// </summary>
     public override bool ProcessBackKey() => formMan_.GetTopForm() is { } top && top != this && !top.IsAlive() || view_.GoBackToMap()
         || state_ == STATE_MAIN && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink() || OpenMainMenu())

@@ -296,7 +296,7 @@ public sealed partial class BootForm
         static string? GetText(JarInflater archive, string file) => archive.GetData(file) is { } text ? Encoding.UTF8.GetString(text) : null;
     }
 
-    /// <summary>Called when the loading takes so long that something must hang.</summary>
+    /// <summary>Called when the loading takes so long that it has probably got stuck.</summary>
     private void AskForRestart()
     {
         if (errorShown_) return;

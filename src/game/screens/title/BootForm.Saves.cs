@@ -99,8 +99,8 @@ public sealed partial class BootForm
     }
 
     /// <summary>
-    /// Only the settings and their older copy tell who the player is for the server: without that, the account is lost. If the settings can't tell it any
-    /// more, it's taken from the older copy. Whatever can't be read is copied to a free place before new settings are written.
+    /// The settings also hold who the player is for the server. If that part is damaged, it's taken from the older copy of the settings, as otherwise the
+    /// account would be lost. Damaged records are copied to a free place first.
     /// </summary>
     private void MendPlayer()
     {
@@ -194,7 +194,7 @@ public sealed partial class BootForm
         apdat_.SaveSystem();
     }
 
-    /// <summary>Reports to the support tell when the zone has changed.</summary>
+    /// <summary>Saves the player's time zone and when it changed. The game never reads them, but the support gets them with a player's saves.</summary>
     private void RememberTimeZone()
     {
         string zone = JTimeZone.GetDefault().GetID();
@@ -237,8 +237,8 @@ public sealed partial class BootForm
     }
 
     /// <summary>
-    /// Makes the map in the background, while the player reads hints. A replay needs the same random numbers in the same order, so there it takes one long
-    /// frame.
+    /// Makes the map in the background, while the player reads hints. A replay makes the map in one long frame instead, as it needs the same random numbers in
+    /// the same order.
     /// </summary>
     private void ShowMap()
     {
@@ -249,7 +249,7 @@ public sealed partial class BootForm
     /// <summary>Copies the saves that can't be read, as a new game takes their place.</summary>
     /// <returns>False when one of them would be lost.</returns>
     private bool KeepUnreadableGames() =>
-        // A player who has gone back to the save before the last one has already had the last one copied.
+        // If the player has gone back to an older save, the last save was copied then.
         (isBackupTried_ || KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) && KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
 
     /// <summary>The world of the last save, while it's being read in the background.</summary>
@@ -270,8 +270,8 @@ public sealed partial class BootForm
             apdat_.InitGameData();
             if (ActionReplay.Mode != ActionReplay.Modes.None)
             {
-                // In a replay the game is loaded on this thread, which also makes the map: the world's fonts belong to this thread, so if it waited for another
-                // one, both would wait forever.
+                // In a replay the game is loaded on this thread. Loading on another thread needs the world's fonts, which only this thread can give, and not
+                // while it waits for the game.
                 apdat_.LoadGame(game);
                 ShowMap();
                 return true;
@@ -310,7 +310,7 @@ public sealed partial class BootForm
     internal void ComeBack(Exception failure)
     {
         mapFailure_ = failure;
-        // The unfinished map isn't drawn.
+        // Keeps the unfinished map from being drawn.
         apdat_.frmGame.DisposeOffscreen();
         apdat_.reservedAllInit_ = true;
         formMan_.ChangeCurrentForm(this, async: false);

@@ -4,17 +4,17 @@ using lumet.tarn.form;
 namespace surface;
 
 /// <summary>
-/// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the right trigger presses the hammer, which opens the
-/// build menu, and the left one the shops. A trigger that's held leads on from button to button, as the cross does meanwhile, and presses the one on which it's
-/// let go. In menus the triggers lead from tab to tab or from person to person. 8, or the left button of a gamepad, makes time run fast while it's held. Three
-/// more, or the shoulders and the left stick, move the map to the next town, outing or fight, and T opens the draws. What a tool holds turns with R, or with
-/// the left button. Players can choose other keys. F12 takes a picture of the town.
+/// The keys 1 to 7 press the round buttons of the map, or open the tabs of a menu. Time runs fast while 8 is held, or the left button of a gamepad. 9, 0 and N,
+/// or a gamepad's shoulders and left stick, move the map to the next town, outing or fight. T opens the draws. R, or the left button, turns what a tool holds.
+/// Players can choose other keys. F12 takes a picture of the town. A gamepad's right trigger opens the build menu, the left one the shops. While a trigger is
+/// held, the focus frame moves from button to button; letting go presses the button with the frame. In menus the triggers lead from tab to tab or from person
+/// to person.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
     /// <summary>
-    /// While the map moves to a town, the round buttons can't be pressed. If the player presses the key of such a button, that counts once the button is back,
-    /// unless so many updates have passed since the movement began.
+    /// While the map moves to a town, the round buttons can't be pressed. A press of such a button's key counts once the button is back, but not later than so
+    /// many updates after the movement began.
     /// </summary>
     private const int TripUpdates = 60;
     /// <summary>How long a held trigger stays at each button, in updates.</summary>
@@ -22,14 +22,13 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>The picture of a key is drawn at least so far from the left edge of the view, so that all of it can be seen.</summary>
     private const int KeyDots = 11;
     /// <summary>
-    /// A shoulder button of a gamepad puts a tool away, and without a tool moves the map to the next town or outing. For so many updates after a tool has
-    /// gone it doesn't move the map, as the tool may have gone by itself just before the press.
+    /// For so many updates after a tool has gone, a gamepad's shoulder buttons don't move the map: a press may still be meant to put that tool away.
     /// </summary>
     private const int ToolUpdates = 20;
     /// <summary>How many updates it takes from the press until the map begins to move to a town.</summary>
     private const int DepartureUpdates = 5;
 
-    /// <summary>The round buttons by their numbers, and what else has a key.</summary>
+    /// <summary>The key commands of the round buttons, in the order of the buttons' numbers.</summary>
     private static readonly int[] buttons_ =
     [
         Add("育成", KeyCode.Alpha1), Add("お店系", KeyCode.Alpha2), Add("Studies", KeyCode.Alpha3), Add("Outings", KeyCode.Alpha4),
@@ -78,7 +77,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         int number = FindNumber() is > 0 and var pressed ? pressed : LeadByTrigger(step);
         isHasteAwaited_ = IsHasteHeld() && (isHasteAwaited_ || Top is CameraMove);
-        // A button that is pressed on the way to a town is remembered: the player may already know what comes next there.
+        // If the player presses a round button's key while the view moves to a town, that press takes effect on arrival.
         if (now_ - left_ <= DepartureUpdates || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
         else if (number > 0 || Top is not GameForm || now_ - left_ > TripUpdates) next_ = 0;
         if (Top is TabMenu menu)
@@ -150,7 +149,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             (leads_, at_) = (true, step > 0 ? -1 : Array.IndexOf(ring_, Shops) - 1);
             Lead();
         }
-        // Players who have left the buttons and gone back to the map, while they still hold the trigger, want to press none of the buttons.
+        // If the player goes back from the buttons to the map while holding the trigger, letting go of the trigger presses no button.
         else if (isLed_ && Top is GameForm && focus.Key == KeyFocus.None) leads_ = false;
         else if (leads_ && wasTriggerHeld_ && now_ - ledAt_ >= StepUpdates && !HasGoneOn) Lead();
         if (!leads_ || wasTriggerHeld_) return 0;
@@ -158,7 +157,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         return HasGoneOn ? Array.Find(ring_, menu => focus.Key == GetButton(menu)) : ring_[at_];
     }
 
-    /// <summary>Whether the player has led the focus frame to another button while the trigger was held. It then no longer moves on by itself.</summary>
+    /// <summary>Whether the player has led the focus frame to another button while holding the trigger. If so, the trigger no longer moves the frame.</summary>
     private bool HasGoneOn => isLed_ && Top is GameForm && focus.Key != GetButton(ring_[at_]);
 
     /// <summary>Puts the focus frame on the next button. Those that aren't there yet are passed over.</summary>
@@ -205,8 +204,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
     }
 
     /// <summary>
-    /// The key that presses a button beside the thing that a tool holds. The select key and the way back are the same everywhere: only a gamepad shows them.
-    /// A button with the focus frame gets none here, as the frame shows one.
+    /// The key of a button beside the building that a tool holds. Of a keyboard's keys, only the one that turns the building is drawn. A button with the
+    /// focus frame gets no key here, as the frame shows it.
     /// </summary>
     public static void DrawToolKey(Graphics g, int key, int x, int y)
     {

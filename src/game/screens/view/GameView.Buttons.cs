@@ -17,7 +17,7 @@ public sealed partial class GameView
 
     private readonly record struct DelayedTouch(Graphics? G, int Id, int X, int Y, int W, int H, Seb? Seb, int Frame, int Value, TouchOption? Option);
 
-    /// <summary>The area that a sprite's frame covers. Arrows get their own picture in its middle.</summary>
+    /// <summary>Lets the place of a sprite's frame be touched. If the id is that of an arrow, the arrow is drawn there, too.</summary>
     public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt)
     {
         short[] rect = seb.GetBoundingRect(frame);

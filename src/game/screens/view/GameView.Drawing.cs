@@ -9,7 +9,7 @@ public sealed partial class GameView
 
     public int FullHeight => base.GetGameHeight();
 
-    /// <summary>The height of the view above the bar at its foot, which only the map has. It stays the same while a menu covers both.</summary>
+    /// <summary>The height of the view without the bar at its foot. Only the map has that bar, but this height is the same while a menu is open.</summary>
     public int MapHeight => FullHeight - BottomBar;
 
     public override int GetGameHeight() => HasBottomBar ? MapHeight : FullHeight;

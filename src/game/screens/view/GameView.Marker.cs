@@ -77,8 +77,8 @@ public sealed partial class GameView
     }
 
     /// <summary>
-    /// Where the focus frame of a button is drawn, in dots of the view. The frame's lines are equally broad at each zoom of the map. They lie outside the
-    /// button, as its text may reach to its edge. Between low lines of a list and at the screen's edges, where there's less room, they cover the button's edge.
+    /// Where the focus frame of a button is drawn, in dots of the view. The frame lies outside the button, as the button's text may reach to its edge. Where
+    /// there's less room, between low lines of a list and at the screen's edges, the frame covers the button's edge.
     /// </summary>
     private (int X, int Y, int W, int H) GetFramed(Mark mark)
     {

@@ -6,7 +6,7 @@ public sealed partial class GameView
     private static long GetCollisionBits(TouchComponent area) =>
         (TOUCHPARAMS[area.id].Collides ? 1L << area.id : 0) | (uint)(area.option?.collisionBits ?? 0);
 
-    /// <summary>Where two areas overlap, each gets half of that part, but nothing of the other one's picture.</summary>
+    /// <summary>Where this area overlaps another one, each gets half of the overlap, but no part of the other's picture.</summary>
     private void ShareGround(TouchComponent area)
     {
         long bits = GetCollisionBits(area);
@@ -39,14 +39,16 @@ public sealed partial class GameView
         }
     }
 
-    /// <summary>Which of two areas comes first. If both begin at the edge of the screen, their pictures tell.</summary>
+    /// <summary>
+    /// Whether an area begins before another one. If both begin at the same place, as at the edge of the screen, it matters which picture begins first.
+    /// </summary>
     private static bool IsFirst(int start, int otherStart, int? drawn, int? otherDrawn) =>
         start != otherStart ? start < otherStart : !(drawn > otherDrawn);
 
-    /// <summary>How much the first of two areas gives up.</summary>
-    /// <param name="end">Where it has ended until now.</param>
-    /// <param name="drawnEnd">Where its picture ends.</param>
-    /// <param name="nextDrawn">Where the picture of the second one begins.</param>
+    /// <summary>How much of their overlap the first of two areas leaves to the second.</summary>
+    /// <param name="end">Where the first area has ended until now.</param>
+    /// <param name="drawnEnd">Where the first area's picture ends.</param>
+    /// <param name="nextDrawn">Where the second area's picture begins.</param>
     private static int GetShare(int overlap, int end, int? drawnEnd, int? nextDrawn) =>
         drawnEnd <= nextDrawn ? Math.Clamp(Math.Clamp(overlap / 2, end - nextDrawn.Value, end - drawnEnd.Value), 0, overlap) : overlap / 2;
 
@@ -75,8 +77,8 @@ public sealed partial class GameView
         {
             TouchComponent other = GetComponent(i);
             if (other == area || !other.Contains(x, y) || !IsDrawnAt(other, x, y)) continue;
-            // If the other area's picture covers the middle of the button, too, it's the button's background and no neighbour. A sign of the map is no
-            // neighbour of a button with the highest priority, as the panel around that button may hide the sign.
+            // An area whose picture also covers the middle of the button is the button's background, and no neighbour. A sign of the map is no neighbour of a
+            // button with the highest priority, as the panel around that button can hide the sign.
             if (!IsDrawnAt(other, left + width / 2, top + height / 2) && !(area.Check(TouchOption.FLAG_MAX_PRIORITY) && IsAddedLater(other))) return true;
         }
         return false;

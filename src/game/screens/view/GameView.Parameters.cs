@@ -1,6 +1,6 @@
 namespace surface;
 
-// What each kind of control adds around the drawn rectangle.
+// How far the touch area of each kind of control reaches beyond what is drawn.
 public sealed partial class GameView
 {
     /// <param name="Collides">Areas of such kinds share the ground that they both cover.</param>

@@ -7,7 +7,7 @@ public sealed partial class GameView
 {
     private static PressJudge? Presses => SurfaceManager.GetInstance()?.Presses;
 
-    /// <summary>Whether what was pressed last had been there for long enough to be read. Asked by a sign of the map that uses something up.</summary>
+    /// <summary>Whether the player can have read what was pressed last. If not, a sign on the map that would spend something ignores the press.</summary>
     public static bool IsMeant => Presses?.IsHasty != true;
 
     /// <inheritdoc cref="PressJudge.Hand"/>
@@ -17,7 +17,7 @@ public sealed partial class GameView
     internal static bool HasJustRead => Presses?.HasJustRead == true;
 
     /// <summary>
-    /// Whether a press that costs pennies, materials or pep may pay at once, without a question. If it came too hastily, this shows "Once more!", and the next
+    /// Whether a press that costs pennies, materials or pep may pay at once, without a question. After a hasty press this shows "Once more!", and the next
     /// press pays. What costs glints calls <see cref="SubForm.AskToPay(int, Action)"/> instead.
     /// </summary>
     public bool MayPay()

@@ -51,7 +51,7 @@ internal sealed class KeyFocus(GameView view)
         Begin,
     }
 
-    /// <param name="X">Also set when the stick leads on or back. With Tab it's 0, as that has no direction on the screen.</param>
+    /// <param name="X">−1 to the left, 1 to the right. 0 with Tab, which has no direction on the screen.</param>
     private readonly record struct Move(Order Order, int X = 0, int Y = 0)
     {
         public (int X, int Y) Way => (X, Y);
@@ -82,7 +82,7 @@ internal sealed class KeyFocus(GameView view)
     private FormBase? opened_;
     private int openFrames_;
 
-    /// <summary>The button of the map that was pressed last: who builds a lot needn't look for the hammer each time.</summary>
+    /// <summary>The button of the map that was pressed last. Tab leads back to it, so that nobody has to look for the hammer again for each building.</summary>
     private (long Key, int Index) pressedOnMap_ = (None, 0);
     /// <summary>The place of a sign on the map that vanished while it had the focus frame. Tab then goes to whatever is nearest to this place.</summary>
     private (int X, int Y)? lostOnMap_;
@@ -126,7 +126,7 @@ internal sealed class KeyFocus(GameView view)
     private static bool HasList => Top is SubForm menu && menu.ShowsChoice(GameView.ID_LIST);
 
     /// <summary>
-    /// Whether an area is a line of the menu's list, of which one is always chosen. Other areas may use the same numbers without such a choice.
+    /// Whether an area is a line of a list in which one line is always chosen. Menus without such a list can use the same numbers for other areas.
     /// </summary>
     private static bool IsChoice(long key) => KeyStop.IsListKey(key) && HasList;
 
@@ -141,7 +141,7 @@ internal sealed class KeyFocus(GameView view)
 
     public void Update()
     {
-        // A screen that is still being made, or already goes, has no buttons to look for.
+        // A screen that is still being made, or is already closing, has no buttons to look for.
         if (!GameView.IsTopAlive) return;
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
         if (opened_ != Top) ComeToTop();
@@ -226,8 +226,8 @@ internal sealed class KeyFocus(GameView view)
         && !(Top is MyFormBase top && (top.ShowsChoice(GameView.ID_LIST) || top.ShowsChoice(GameView.ID_DLGSEL)));
 
     /// <summary>
-    /// From a button at the edge of the map arrow keys lead the focus frame along its row. Where the row ends, and across it, they move the map instead. They
-    /// also move the map if the button was only pressed by a key of its own. The cross of a gamepad leads the frame on from such a button, too.
+    /// Lets arrow keys lead the focus frame along a row of buttons at the edge of the map. False when they move the map instead, as they do where the row ends.
+    /// After a button was pressed by a key of its own, only the cross of a gamepad leads on from that button.
     /// </summary>
     private bool GoesAlongEdge()
     {
@@ -279,9 +279,8 @@ internal sealed class KeyFocus(GameView view)
     public void Leave(FormBase? form = null) => frames_.RemoveAll(frame => frame.Form == (form ?? Top));
 
     /// <summary>
-    /// Called while the touch area that had the focus frame is missing. After some updates the frame is taken away: a list then shows its chosen line instead,
-    /// and the map its pointer. In other menus the frame goes back to where it first appeared, and not to the nearest button, as that button may undo what was
-    /// just done.
+    /// Called while the touch area that had the focus frame is missing. After some updates the frame goes away. In a menu without a list it comes back at its
+    /// first place, as the nearest button might undo what was just done.
     /// </summary>
     private void AwaitOrReplace(KeyStops stops)
     {
@@ -294,7 +293,7 @@ internal sealed class KeyFocus(GameView view)
     // Where the focus frame begins
 
     /// <summary>
-    /// Called when another screen is on top. Its focus frame begins anew if the screen names another first touch than before, as it may after a question.
+    /// Called when another screen has come to the top. A focus frame that this screen had before stays, unless the screen now names another first touch.
     /// </summary>
     private void ComeToTop()
     {
@@ -384,8 +383,8 @@ internal sealed class KeyFocus(GameView view)
             Leave();
             return;
         }
-        // The focus frame never begins on a line that isn't chosen: the select key does nothing there. Nor does the select key lead it from one line of a list
-        // to another.
+        // A new focus frame never appears on a line that isn't chosen, as the select key does nothing there. And the select key never moves the frame from one
+        // line of a list to another.
         if (move.Order == Order.Begin && (IsOtherLine(stops[at]) || from >= 0 && stops[from].IsInList && stops[at].IsInList)) return;
         if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
         // When arrow keys lead back into a list, the frame goes and the list shows the line that was chosen before.
@@ -461,8 +460,8 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// Where Tab or the stick puts the focus frame first. On the map that's what the guide speaks of, else the button that was pressed last. In a menu with
-    /// a list it's the chosen line if that has several buttons, else a button outside the list: arrow keys are enough to reach the other lines.
+    /// Where Tab or the stick puts the focus frame first. On the map that's usually what the guide speaks of, or the button that was pressed last. In a menu
+    /// with a list it's a button outside the list, as arrow keys choose the line. If the chosen line has several buttons, the frame goes to that line instead.
     /// </summary>
     private int FindStart(KeyStops stops, int way)
     {
@@ -479,7 +478,7 @@ internal sealed class KeyFocus(GameView view)
         TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
         int wish = FindWish(stops, guide);
         if (wish >= 0 && !IsWords(stops[wish])) return wish;
-        // Who has touched a building wants to know more about it.
+        // Who has touched a building wants to know more about it: the focus frame goes to the info button.
         if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
         if (FindPointedMenu(stops, guide) is >= 0 and var pointed) return pointed;
         if (FindCaughtPlot(stops, map) is >= 0 and var plot) return plot;
@@ -490,7 +489,7 @@ internal sealed class KeyFocus(GameView view)
             lostOnMap_ = null;
             return stops.FindNearest(x, y);
         }
-        // Round buttons have keys of their own, so nobody looks for them with Tab.
+        // If the button pressed last is a round one, the guide's words come first: round buttons have keys of their own, so nobody looks for them with Tab.
         if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
             && stops.Find(IsWords) is >= 0 and var words) return words;
         // The stick leads from the pointer, in the middle of the map, to the nearest sign on the side to which the stick is tilted.
@@ -575,7 +574,7 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// Presses a button that moves the map to another town, outing or fight. The focus frame goes, and Tab then begins at the signs that are there.
+    /// Presses a button that moves the map to another town, outing or fight. The focus frame disappears, and the next Tab begins at the signs of the new place.
     /// </summary>
     public void TravelBy(long key)
     {

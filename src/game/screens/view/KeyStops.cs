@@ -186,7 +186,7 @@ internal sealed class KeyStops
         static bool LiesIn(int place, int start, int size) => place >= start && place < start + size;
     }
 
-    /// <summary>The nearest sign of the map, on one side of a place or right there; −1 for none.</summary>
+    /// <summary>The sign of the map nearest to a place, on its left (way −1) or right (way 1), or at the place itself; −1 for none.</summary>
     public int FindSign((int X, int Y) from, int way, Predicate<KeyStop> counts)
     {
         (int nearest, int best) = (-1, int.MaxValue);
@@ -199,7 +199,7 @@ internal sealed class KeyStops
         return nearest;
     }
 
-    /// <summary>The stop nearest to a point, where the focus frame goes on after its sign has vanished.</summary>
+    /// <summary>The stop nearest to a point. Used when the sign with the focus frame has vanished.</summary>
     public int FindNearest(int x, int y)
     {
         (int nearest, int best) = (-1, int.MaxValue);

@@ -30,7 +30,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
         }
     }
 
-    /// <summary>All facilities of a kind have one level, so all of them change what their neighbours gain.</summary>
+    /// <summary>All facilities of a kind share one level. When it rises, the effects of all of them on their neighbours are updated.</summary>
     private void OnLeveledFacilityUp(LeveledFacilityUpEventArgs args)
     {
         foreach (Entity e in world_.GetSubSet(ComponentType.Facility))

@@ -29,7 +29,7 @@ public abstract class BaseCursorSystem(World world) : BasePauseSystem(world), II
     /// <summary>The cells by which the player can grab the tool. Null for none.</summary>
     protected abstract Rect? GetDragRect();
 
-    /// <summary>Whether a touch on what the tool holds makes it work there. Otherwise the tool only goes where it was touched.</summary>
+    /// <summary>Whether a tap on what the tool holds puts that down. If not, the tap only moves the tool.</summary>
     protected virtual bool CanPutDown => true;
 
     protected virtual void OnCameraTouch(Vector2D<int> pos)

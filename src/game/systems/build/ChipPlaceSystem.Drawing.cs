@@ -23,9 +23,8 @@ public sealed partial class ChipPlaceSystem
     internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data) =>
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 
-    /// <param name="row">The way to the other end of a row that the tool holds, in cells: the controls keep off it.</param>
-    /// <param name="height">The controls' height, for a tool that marks an area: they stand above its first corner if there's room, as the area mostly grows
-    /// downwards.</param>
+    /// <param name="row">For a tool that lays a row: the way to the row's other end, in cells. The controls don't cover the row.</param>
+    /// <param name="height">For a tool that marks an area: the height of the controls. If there's room, they stand above the area's first corner.</param>
     private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default, int height = 0)
     {
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
@@ -196,7 +195,7 @@ public sealed partial class ChipPlaceSystem
                 g.DrawString(data.name, x + 4, y + 4);
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
                 if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
-                // Two arrow keys at once move the map at a slant, which is how rows run across the screen.
+                // Rows of cells run at a slant across the screen. Two arrow keys held together move the map along such a row.
                 if (isLong && GameView.IsPlayedWithKeys)
                     g.DrawString(Language.LT("A long row? Hold two arrows."), x + 4, y + 18);
                 g.PopFont();
@@ -221,7 +220,7 @@ public sealed partial class ChipPlaceSystem
             MapChipData.CATEGORY_WASTELAND_GUIDE
                 or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
-            // The first resident of a new town must face the Dozers there alone.
+            // The first resident of a new town must face the Dozers there alone, so the player is told how strong these are.
             MapChipData.CATEGORY_TOWN_HALL when world.GetSystem<TownSystem>().townsCount > 0
                 && world.GetSystem<AreaSystem>().GetArea(xi, yi) is { isDestroyed: false } area
                 => Language.LT("Dozers of level <0> live here.<br>Send strong people first.", area.area.data.level.ToString()),

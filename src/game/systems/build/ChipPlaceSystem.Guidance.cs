@@ -24,7 +24,7 @@ public sealed partial class ChipPlaceSystem
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
 
-    /// <summary>Leads the tool first to the house of somebody who waits for what it holds.</summary>
+    /// <summary>Moves a tool that places a cradle or a wedding bell to the home of people who lack one.</summary>
     private void GoToWhoWaits()
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
@@ -150,8 +150,8 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>
-    /// The cell near the cursor on which a chip would widen the town enough for the next plot, without taking that plot's place. Cells that leave the plot
-    /// free ground are preferred to those where it must be cleared first. Null where no cell helps.
+    /// The cell near the cursor on which a chip would widen the town so that the next plot fits. If possible, nothing has to be cleared for that plot. Null
+    /// when no cell helps.
     /// </summary>
     internal static Vector2D<int>? FindWidening(World world, Entity town, MapChipData data)
     {
@@ -174,8 +174,8 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>
-    /// The highest level of Dozers at which the tool proposes a place for another town, as that town's first resident fights alone. One level more than at
-    /// the first town is always allowed, and so is the tamest free place. Other chips have no limit.
+    /// The highest level of Dozers at which the tool proposes a place for a new town, whose first resident fights alone: one level more than at the first town,
+    /// or the lowest level that has a free place, if that's higher. Other chips have no limit.
     /// </summary>
     private int FindTamestLevel(MapChipData data)
     {
@@ -208,7 +208,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>
-    /// Whether a town hall would share no ground with another town: both would have too little of it. To be asked first, as this is quickly known.
+    /// Whether a new town hall would share no ground with another town. Shared ground leaves both towns too little. True for everything but town halls.
     /// </summary>
     private bool IsApart(MapChipData data, Vector2D<int> cell)
     {

@@ -4,8 +4,8 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     /// <summary>
-    /// The sign's radius, and how far its middle stays away from the sides, the top and the bottom of the view, in dots. The bars lie at the top and the
-    /// bottom.
+    /// The sign's radius, and how many dots its middle keeps from the sides, the top and the bottom of the view. The bars at the top and the bottom need more
+    /// room.
     /// </summary>
     private const int SignRadius = 15, SignSide = 24, SignTop = 90, SignBottom = 110;
 

@@ -93,7 +93,7 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    /// <summary>Whether a chip is built on a building site. A gate stands there at once, and so does a signboard on a road.</summary>
+    /// <summary>Whether builders have to build a chip after it's placed. Gates, and signboards on a road, are finished at once.</summary>
     private static bool NeedsSite(MapComponent map, int xi, int yi, MapChipData data) =>
         data.needsConstruction && data.category != MapChipData.CATEGORY_GATE && !(data.category == MapChipData.CATEGORY_SIGNBOARD
             && MapSystem.GetMapChip(map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true } road

@@ -26,7 +26,7 @@ public sealed partial class ChipPlaceSystem
     private Rect GetSpecifiedLand() =>
         specifiedLand is { isDestroyed: false } e ? new Rect(e.land.xi, e.land.yi, e.land.width, e.land.height) : Rect.Zero;
 
-    /// <summary>Whether the cells make up whole units, at least one chip, and all of them are free.</summary>
+    /// <summary>Whether all cells are free, and enough for a whole chip.</summary>
     public bool CheckPlace(IReadOnlyCollection<Vector2D<int>> cells) => IsWholeChip(mapChipData_!, cells.Count) && cells.All(CheckPlace);
 
     internal static bool IsWholeChip(MapChipData data, int cells)

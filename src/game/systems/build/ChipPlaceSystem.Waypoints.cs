@@ -1,6 +1,6 @@
 namespace ecs;
 
-// Residents on their way follow signboards and gates; the tool shows which of them have another one near.
+// Residents find their way by signboards and gates. The tool shows whether each of these has another one near it.
 public sealed partial class ChipPlaceSystem
 {
     private static readonly int[] WaypointCategories =

@@ -383,7 +383,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             dir_ = dir;
             return;
         }
-        // A field or the neighbours' fence may lie right before the entrance. The entrance then looks away from the plot's own ground.
+        // No side is free, as when a neighbour's fence stands right before the entrance: the entrance is turned away from its own plot.
         int within = Array.FindIndex(Direction.DIRECTIONS, dir => MapSystem.GetNeighborMapChip(map_, endLocation_.x, endLocation_.y, dir)
             is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_LAND or MapChipData.TYPE_FLOOR });
         if (within >= 0) dir_ = Direction.Invert(Direction.DIRECTIONS[within]);

@@ -8,7 +8,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
 {
     private const int SearchInterval = 20;
     /// <summary>
-    /// In a town where nobody lives, neighbours clear burn marks, a fifth as fast as a builder: in each SearchInterval they do what takes a builder so many
+    /// In a town where nobody lives, neighbours clear the burn marks. In each <see cref="SearchInterval"/> they do as much as a builder does in this many
     /// updates.
     /// </summary>
     private const int NeighboursWork = 4;
@@ -129,7 +129,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
                 overrideUnitWidth: work.overrideUnitWidth, overrideUnitHeight: work.overrideUnitHeight);
     }
 
-    /// <summary>Whether a chip stands on the ground that was there before: bugs live in the grass, fish in the water.</summary>
+    /// <summary>Whether the ground below a chip stays as it was: grass where bugs are caught, water where people fish.</summary>
     internal static bool KeepsItsGround(MapChipData data) => data.type == MapChipData.TYPE_BRIDGE
         || data.category is MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT;
 

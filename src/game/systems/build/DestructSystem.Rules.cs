@@ -16,7 +16,7 @@ public sealed partial class DestructSystem
         if (byAttack && !chip.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET)) return false;
         if (!byAttack && FindSite(chip) is { } site) return (!isRangeMode || site.construction.data == mapChipData) && CanTakeBack(site);
         if (mapChipData.category == MapChipData.CATEGORY_TOWN_HALL) return CanDestructTownHall(chip);
-        // Plain ground is what demolishing leaves behind.
+        // Plain ground can't be demolished: it's what demolishing leaves behind.
         if (mapChipData.category == MapChipData.CATEGORY_GROUND) return false;
         if (mapChipData.Check(MapChipData.FLAG_NO_DESTRUCT) || isRangeMode && chip.mapChip.data != mapChipData) return false;
         if (!chip.hasFacility) return true;

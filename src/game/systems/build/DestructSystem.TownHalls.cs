@@ -61,7 +61,9 @@ public sealed partial class DestructSystem
         (GetConditions(townHall) ?? UpdateConditionsOfTownHallDestruction(townHall)) is { } conditions
             && Array.TrueForAll(conditions, condition => condition.IsMet);
 
-    /// <summary>Draws the conditions above the hall's foot, or as far below it as it takes to see them all.</summary>
+    /// <summary>
+    /// Lists above the hall's foot what must be met before the hall can be demolished. The list moves down where a part of it would be hidden.
+    /// </summary>
     /// <returns>Where the panel ends.</returns>
     public static int DrawConditionsOfTownHallDestruction(Graphics g, int x, int y, Entity townHall)
     {

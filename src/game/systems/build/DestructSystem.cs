@@ -15,7 +15,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     private int frame_, popupFrame_;
     private int dir_;
     private Entity? oldUnderChip_;
-    /// <summary>Whether the player has pointed at something: the tool begins where they look, which needn't be what they mean.</summary>
+    /// <summary>Whether the player has chosen a place yet. What lies below the tool at first needn't be what the player wants to demolish.</summary>
     private bool hasPointed_;
 
     public DestructSystem(World world) : base(world) => conditionsOfTownHallDestrucitonTable_ = [];
@@ -97,7 +97,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             && (!CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data) || MapSystem.IsRoofSeenAt(world_, point.x, point.y));
     }
 
-    /// <summary>The wall that is touched, even above its own cell: it goes, and not what stands behind it.</summary>
+    /// <summary>The wall that is touched, also above its own cell: it's torn down rather than what stands behind it.</summary>
     internal Entity? FindWall(Vector2D<int> point) =>
         !isRangeMode && MapSystem.FindWallSeenAt(world_, point.x, point.y) is { hasCell: true } wall
         && CheckDestruct(world_, wall.cell.xi, wall.cell.yi, wall.mapChip.data) ? wall : null;
@@ -183,7 +183,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     private static bool IsOrnament(MapChipData data) => ChipPlaceSystem.IsDecoration(data) || data.category == MapChipData.CATEGORY_CARPET;
 
-    /// <summary>It's enough if one cell of an area can be demolished: its last corner may be bare ground.</summary>
+    /// <summary>In an area, one cell that can be demolished is enough: the others can be bare ground.</summary>
     private bool CanDestruct() => isRangeMode ? GetRange().Exists(cell => CheckDestruct(world_, cell.x, cell.y, toast: false))
         : CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false);
 

@@ -213,7 +213,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
                     if (MapSystem.GetMapChip(map_, x, y, building: false) is { isDestroyed: false } ground
                         && GetCategoryIndex(ground.mapChip.data.category) is var i and not -1)
                     {
-                        // A tree that stayed under a new building could still be felled, and that would level the building.
+                        // A tree that stayed under a new building could still be felled, and the building would be destroyed along with it.
                         if (ground != chip && GetNature(ground) is { } nature) world_.DestroyEntities([nature]);
                         territoryEmptyChipLists_[i].TakeOut(ground);
                     }
@@ -233,7 +233,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             AddToTerritory(i, chip);
     }
 
-    /// <summary>Where nature has gone, it may grow again.</summary>
+    /// <summary>Where a plant or rock was removed, a new one can grow.</summary>
     private void OnEntityDestroyed(EntityDestroyedEventArgs args)
     {
         if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != AppData.RSRES_NATURE

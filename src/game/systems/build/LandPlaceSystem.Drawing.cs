@@ -57,6 +57,6 @@ public sealed partial class LandPlaceSystem
         });
     }
 
-    /// <summary>What the button with the tick can clear isn't marked as red as what stays in the way.</summary>
+    /// <summary>Only what the button with the tick can't clear is marked red.</summary>
     private int GetMark(Vector2D<int> cell) => CheckPlace(cell) ? CellMark.Free : IsClearable(cell) ? CellMark.Possible : CellMark.Taken;
 }

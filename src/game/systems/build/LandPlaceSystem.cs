@@ -167,7 +167,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             var plot = new Plot(origin.x, origin.y, width_, height_);
             placed_ = plot;
             bool isLast = ChipPlaceSystem.IsLast(data) || !IsNextReady();
-            // Keys press what is in the middle of the view: with the next press the plot can be given to somebody.
+            // Keys press what is in the middle of the view. So the plot is shown there, and the next press can give it to somebody.
             if (isLast && GameView.IsPlayedWithKeys) MapCursor.ShowInMiddle(world_, plot);
             else MapCursor.ShowFully(world_, plot);
             ChipPlaceSystem.Celebrate(world_, data, origin);
@@ -226,7 +226,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>A place where the plot would leave room for more other plots than where it lies now; null if there's none.</summary>
     private Vector2D<int>? FindBetterPlace() => TownPlan.FindBetterPlace(world_, srcLand_!)?.Place;
 
-    /// <summary>Looks only in the town for which the player lays out plots: people who have no home there couldn't have a plot in another one.</summary>
+    /// <summary>Looks only in the town for which the player lays out plots: its homeless people can't have a plot in another town.</summary>
     private Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near) =>
         GetTown(near) is { isDestroyed: false } town ? new TownPlan(world_, town).FindPlace(width, height, near) : null;
 

@@ -5,7 +5,7 @@ internal enum PlotGround
 {
     /// <summary>Nobody walks there: plots, water, the hall.</summary>
     Closed,
-    /// <summary>People get past, but a door can't lead there: hedges and buildings.</summary>
+    /// <summary>Counts as ground that people can cross, but no door can lead there: hedges, buildings, and land outside the town.</summary>
     Passable,
     /// <summary>A door can lead there, but no plot fits: roads, and what is kept free.</summary>
     Open,

@@ -83,8 +83,8 @@ internal sealed class TownPlan
         Lay(false).HasPlace(width, height) || Lay(false).HasPlace(width, height, PlotGround.Wild) || FindPlace(width, height, new(left_, top_)) != null;
 
     /// <summary>
-    /// A place that would leave room for more other plots than the place where this plot lies now, and how many would fit then. Null when there is no such
-    /// place.
+    /// A better place for a plot of the town, and how many other plots would still fit then. Null when no place leaves room for more of them than the present
+    /// one.
     /// </summary>
     public static (Vector2D<int> Place, int Room)? FindBetterPlace(World world, Entity land)
     {

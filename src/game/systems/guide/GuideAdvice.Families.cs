@@ -30,7 +30,7 @@ internal sealed partial class GuideAdvice
     private Advice? SuggestFor(Couple couple, MapChipData? chip, string text) => Suggest(chip, text, GetNames(couple)) is { } advice
         ? advice with { Place = couple.Resident1!.resident.land?.land is { } home ? GetMiddle(home) : null } : null;
 
-    /// <summary>A bell marries the people of its town. One comes with the Bell House, more can be put up anywhere.</summary>
+    /// <summary>Advises a wedding, or a bell for a town that has none: a bell marries only people of its own town.</summary>
     private Advice? FindWedding()
     {
         foreach (Entity town in Towns)

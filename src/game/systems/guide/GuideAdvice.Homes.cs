@@ -17,7 +17,7 @@ internal sealed partial class GuideAdvice
             return GetCallAdvice(roomy, Language.LT("There's room for one more.<br>Touch the sign over the hall."));
         if (FindDoor() is { } door) return door;
         Entity[] crowded = GetCrowdedTowns();
-        // She only speaks of a free plot where somebody has no home: in other towns it may wait for a resident for long.
+        // The guide only speaks of a free plot in a town where somebody has no home. In other towns a plot can stay free for long.
         foreach (Entity town in crowded)
             if (FindPlotWith(Land.FLAG_GIVE, town) is { } plot)
                 return new(Language.LT("A plot waits for somebody.<br>Touch the sign on it."), Place: plot, Sign: GameView.VALUE_LAND_GIVE);

@@ -42,7 +42,7 @@ internal sealed partial class GuideAdvice
                 });
         return null;
 
-        // Whether nobody is left to build. A ruler who has stayed doesn't count: they would have to build alone. A single explorer is no reason to worry yet.
+        // Whether everybody is away except perhaps the ruler, who would have to build alone. If only one person is away, that's no reason to worry yet.
         bool IsEmptied(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false) is var people
             && people.Any(IsExploring) && people.Count(IsAway) > 1 && people.All(e => e.human.job.isKing || IsAway(e));
     }
@@ -53,7 +53,7 @@ internal sealed partial class GuideAdvice
         while (falls_.TryPeek(out var first) && first.Time < frames_ - FallsTime) falls_.Dequeue();
     }
 
-    /// <summary>In a young town beside strong Dozers, people do nothing but fall and carry each other home.</summary>
+    /// <summary>Advice for a town whose people do nothing but fall and carry each other home, as happens in a young town beside strong Dozers.</summary>
     internal Advice? FindWeakTown()
     {
         if (HasOneTown || Array.Find(Towns, IsWeak) is not { } town) return null;
@@ -64,7 +64,7 @@ internal sealed partial class GuideAdvice
                 world_.GetSystem<TownSystem>().SetCurrentTown(town);
                 return SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true);
             });
-        // Residents of other towns can fight already, so she'd rather let two of them move there than call newcomers.
+        // Newcomers can't fight yet, so the guide first proposes that two residents of other towns move to the weak town.
         return world_.GetSystem<RelocationSystem>().relocatorsCount == 0 && FindBuilding(MapChipData.CATEGORY_RELOCATION_SHOP) is { } office
             ? At(office, "In <0> all only fall and<br>carry each other home. Send two<br>fighters there: touch the <1>.",
                 name + "\t" + office.mapChip.data.name)

@@ -85,8 +85,8 @@ internal sealed partial class GuideAdvice : GuideEyes
     ];
 
     /// <summary>
-    /// How many updates pass before she looks for new ideas again, as that takes a while. And for how many updates she speaks of a rank that only takes
-    /// waiting, before other advice has its turn.
+    /// In updates: the time from one slow search for ideas to the next, and how long the guide speaks of a rank that only takes waiting before
+    /// other advice has its turn.
     /// </summary>
     private const int IdeaInterval = 60, TurnLength = 1200;
 

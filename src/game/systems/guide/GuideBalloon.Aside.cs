@@ -45,7 +45,7 @@ internal sealed partial class GuideBalloon
         }
     }
 
-    /// <summary>What the player wants to see: her, the hall, landlords, fights, and where something is being built.</summary>
+    /// <summary>Finds what the guide's words mustn't hide, such as the sheep, the hall, landlords, fights, and places where something is being built.</summary>
     private void FindSights(Pos sheep)
     {
         sights_.Clear();

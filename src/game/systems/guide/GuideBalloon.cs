@@ -87,7 +87,7 @@ internal sealed partial class GuideBalloon(World world)
         Place = (x, y, width, height);
         int gap = Math.Max(Math.Max(x - sx, sx - x - width), 0) + Math.Max(Math.Max(y - sy, sy - SheepHeight - y - height), 0);
         isLeftBehind_ = gap > (isLeftBehind_ ? NearWords : FarWords);
-        // The words move with the ground, unless she's out of sight: then they stay at the edge of the screen.
+        // The words move with the ground, but stay at the edge of the screen while the guide is out of sight.
         if (!isHidden) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         peek_ = (x + PeekX, y + 2);
@@ -128,7 +128,7 @@ internal sealed partial class GuideBalloon(World world)
         bool isOut = sx < 0 || sx > view_.GetGameWidth() || sy < size || sy > view_.GetGameHeight()
             || world.GetSystem<StatusRenderSystem>().Covers(sx, sy - 2 * size);
         bool hides = GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
-        // Signs over people only hide her while the people pass by: she peeps out when she has been hidden for a while.
+        // She only peeps out when signs have covered her for a while: the signs over people soon pass by.
         hiddenFrames_ = isOut ? 0 : Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
         peeks_ = hiddenFrames_ == PeekFrames || peeks_ && hiddenFrames_ > 0;
         return isOut || peeks_;

@@ -16,7 +16,7 @@ internal abstract class GuideEyes(World world)
     /// <summary>The towns that have the points for their next rank.</summary>
     protected Entity[] GetFullTowns() => Array.FindAll(Towns, town => TownSystem.CanRankup(town) && !TownSystem.IsMaxTownRank(town));
 
-    /// <summary>The first town that has room for another resident. If there are several towns, everybody there must have a home, too.</summary>
+    /// <summary>The first town that has room for another resident. If there are several towns, those in which somebody has no home are passed over.</summary>
     protected Entity? FindRoomyTown() => Array.Find(Towns, town => TownSystem.IsResidentsEmpty(world_, town)
         && (Towns.Length == 1 || TownSystem.GetResidents(world_, town, inFrined: false).All(e => e.resident.isLivingHouse)));
 

@@ -13,9 +13,7 @@ internal sealed class GuideSteps : GuideEyes
         public Func<int, MapChipData?>? Chip { get; init; }
         /// <summary>Whom to call, when nobody here can do what the step asks for.</summary>
         public Func<JobData?>? Job { get; init; }
-        /// <summary>
-        /// Which sign on the map the player has to touch: the upper half of its touch value, or the whole value if that has only a lower half.
-        /// </summary>
+        /// <summary>The touch value of the sign on the map that the player has to touch. If the value has an upper half, its lower half is left out.</summary>
         public int? Sign { get; init; }
         /// <summary>Where the sign is that is to be touched. Her words lead there.</summary>
         public Func<(int Xi, int Yi)?>? Place { get; init; }
@@ -105,7 +103,7 @@ internal sealed class GuideSteps : GuideEyes
         return step;
     }
 
-    /// <summary>Whether the step asks for a finished house. Builders work on it first, then the player has to choose its front door.</summary>
+    /// <summary>Whether the step ends when a house is finished.</summary>
     public static bool IsWork(TutorialData step) => step.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..];
 
     /// <summary>Whether what the step asks for is placed, and waits for its builders.</summary>

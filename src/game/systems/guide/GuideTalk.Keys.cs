@@ -13,8 +13,8 @@ internal sealed partial class GuideTalk
     private static bool IsPad => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
     /// <summary>
-    /// The button to which she explains the way with keys: in the first step, and for the first sign on the map, as players wouldn't find it. On a gamepad
-    /// also the buttons for exploring and for draws, which have no key of their own.
+    /// The button to which she explains the way with keys, or null. In the first two steps it's the button that the player needs. Later she only explains the
+    /// buttons for exploring and for draws, and only on a gamepad, which has no key for them.
     /// </summary>
     private long? ExplainedButton
     {

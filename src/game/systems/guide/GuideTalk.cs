@@ -123,7 +123,7 @@ internal sealed partial class GuideTalk : GuideEyes
         string? last = GetSubject(advice_);
         advice_ = FindAdvice();
         isBeingBuilt_ = steps_.IsBeingBuilt(SpokenStep, WantedChip);
-        // Advice is only news when its subject changes, not with each of its figures.
+        // Advice counts as new only when its subject changes, not whenever its words do.
         if (GetSubject(advice_) is var subject && subject != last)
             (isShort_, shownSince_) = (!IsUrgent && (quietFrames_ > 0 || subject != null && told_.GetValueOrDefault(subject) > frames_), frames_);
         else if (subject != null && !isShort_ && !IsUrgent && frames_ - shownSince_ >= ReadFrames)
@@ -165,7 +165,7 @@ internal sealed partial class GuideTalk : GuideEyes
         comfortPause_ = ComfortPauseFrames;
         hurtName_ = e.human.name;
         wasAlone_ = !People.Any(other => other != e && IsOutWith(e, other));
-        // In a grown realm explorers may fall day after day, and the player doesn't look for them: only a notice tells of it.
+        // In a grown realm explorers fall often, and the player doesn't look for them: a short notice is enough.
         if (isLate) InfoSystem.AddPopup(e.world, Comfort);
         else comfortFrames_ = ComfortFrames;
     }
@@ -221,8 +221,7 @@ internal sealed partial class GuideTalk : GuideEyes
     public void CloseStep(TutorialData step) => (closedStep_, quietFrames_) = (step, QuietFrames);
 
     /// <summary>
-    /// The step that the player has closed and can take up again while no other runs. If there's none, it's the first step for as long as there's no town:
-    /// nothing else makes sense then.
+    /// The step that the player can take up again while no other step runs: the one that was closed, or the very first step as long as there's no town.
     /// </summary>
     public TutorialData? ClosedStep => step_ != null ? null
         : closedStep_ != null && !apdat_.CheckTerm(closedStep_.endTermScript, allowNoTerm: true) ? closedStep_

@@ -54,7 +54,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        // On a slow computer a frame has several updates, and only the first of them looks around.
+        // On a slow computer a frame has several updates. Only the first of them looks for a new step or new advice.
         bool looksAround = frameCount == 0 && ++frames_ % SearchInterval == 0;
         if (runningTutorial_ is { } running)
         {
@@ -75,7 +75,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
 
     public bool NeedsLateUpdate() => enabled_ && talk_.IsSpeaking;
 
-    /// <summary>Draws the sheep. In an update she'd be missing from frames that end without one, as when news appears at the edge of the map.</summary>
+    /// <summary>Draws the sheep also in frames that run no update, such as those in which news opens.</summary>
     public void LateUpdate()
     {
         if (balloon_.IsLookedOver) return;
@@ -85,7 +85,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
                 loopCounter_, pos.x, pos.y);
     }
 
-    /// <summary>Puts the sheep on the nearest free ground beside the town hall, rather where nothing hides it.</summary>
+    /// <summary>Puts the sheep beside the town hall, on the nearest free ground where nothing hides it. If there's none, any free ground will do.</summary>
     private void FindStand(int xi, int yi, bool looksAround)
     {
         if (!looksAround && hitujiXi_ - xi is >= -FarthestStand and <= FarthestStand && hitujiYi_ - yi is >= -FarthestStand and <= FarthestStand) return;
@@ -276,7 +276,9 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     /// <inheritdoc cref="GuideBalloon.LeaveInSight"/>
     internal void LeaveInSight(Entity building) => balloon_.LeaveInSight(building);
 
-    /// <summary>In a menu the player may do what she advises: she looks as soon as the map is back.</summary>
+    /// <summary>
+    /// Lets the guide look for new advice as soon as the map is back. Called while a menu is open, where players often do what she has advised.
+    /// </summary>
     internal void LookAgain()
     {
         Advisor.LookAgain();

@@ -43,7 +43,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
                 removals_.Add(drop);
         }
         int length = natures_.count / Slices;
-        // Chips that can be gathered, such as trees, never leave their cells. So only those that somebody has reserved are checked.
+        // Trees and other chips are never carried, only reserved. So all there is to do for them is to end reservations that nobody needs any more.
         foreach (Entity chip in natures_.Span.Slice(loopCounter_ % Slices * length, length))
             if (chip.gatherable.isBusy) UpdateGatherableStatus(chip);
         foreach (Entity drop in removals_)

@@ -189,7 +189,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
         }
     }
 
-    /// <summary>Lets coins fly from the warehouses into boxes: they were put there while the town had no box for them.</summary>
+    /// <summary>Lets coins fly from the warehouses into coin boxes. These coins were stored while the town had no box for them.</summary>
     private void CollectStoredCoins()
     {
         WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();

@@ -7,7 +7,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     public const int EVENT_CHECK_EVERY_FRAME = 0;
     public const int EVENT_CHECK_END = 1;
 
-    /// <summary>So many updates a loaded world has to settle before events are looked for.</summary>
+    /// <summary>How many updates a loaded world gets to settle before events are looked for.</summary>
     private const int QuietUpdates = 5;
 
     /// <summary>The conditions of events are checked once in so many updates, not more often, as some conditions count all that a realm has.</summary>
@@ -70,8 +70,8 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
         .Count(id => Data.eventData[id] is { isExecuted: false } row && IsLate(row.termScript))));
 
     /// <summary>
-    /// The script of a letter. If it comes late and brings a house that the player knows already, all that they know already is left out. If only words remain
-    /// before the first long pause, these are left out, too.
+    /// The script of a letter. If a late letter brings a house that the player knows already, everything known is cut from the script. Where only words are
+    /// left before the first long pause, these words are cut as well.
     /// </summary>
     internal static int[][]? GetScript(EventData row)
     {
@@ -87,7 +87,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     private static bool IsKnown(int[] line) => IsKnownHouse(line) || line is [(int)Script.Type.Building, var chip, ..] && Data.mapChipData[chip].isFound
         || line is [(int)Script.Type.Job, var job, ..] && !Data.jobData[job].isUnfound;
 
-    /// <summary>Whether a letter may come now. Letters for ranks or districts that the realm has passed already come one by one.</summary>
+    /// <summary>Whether a letter can come now. Letters for a rank or a number of districts that the realm has already passed come one at a time.</summary>
     private bool IsItsTurn(EventData row)
     {
         if (row.isExecuted || !IsLate(row.termScript)) return true;

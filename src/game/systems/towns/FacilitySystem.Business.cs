@@ -1,6 +1,6 @@
 namespace ecs;
 
-// A grown town has many places that are always open. Their signs come when there's something to do, and where the player points.
+// A grown town has many places that are always open. Each shows its sign only while something waits there, or while the player points at it.
 public sealed partial class FacilitySystem
 {
     /// <summary>If there are no more places than this, all of them show their signs, as so few signs hide nothing.</summary>

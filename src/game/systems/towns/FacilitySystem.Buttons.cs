@@ -27,7 +27,7 @@ public sealed partial class FacilitySystem
     {
         Signs.Begin();
         if (world_.GetSystem<TownSystem>().townsCount == 0) return;
-        // All that is in sight is gone through, as most chips of the map are facilities.
+        // Most chips of the map are facilities, so a list of facilities alone would hardly be shorter.
         foreach (Entity facility in world_.visibleEntities_.Span)
         {
             if (!facility.hasFacility || !facility.hasMapChip) continue;
@@ -62,7 +62,7 @@ public sealed partial class FacilitySystem
         return true;
     }
 
-    /// <summary>Whether a bed is free for a lodger. It has a sign for that, unless another sign comes first.</summary>
+    /// <summary>Whether a bed is free for a lodger. A sign over the bed says so, unless another sign is shown there.</summary>
     internal static bool AwaitsLodger(Entity bed) => bed.mapChip.data.category == MapChipData.CATEGORY_BED
         && bed.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && bed.facility.NotAnyStaff()
         && LandSystem.GetLandHits(bed.world, bed.cell)?.land.isFull != true;

@@ -113,7 +113,7 @@ public sealed partial class FacilitySystem
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         if (FriendCampaignSystem.clearAnnounce)
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.CampaignCleared, 0, ButtonIds.Campaign, facility);
-        // Letters lie over all pictures: where a sign hides this plate, the plate's letters would stand in the sign.
+        // The plate isn't drawn behind a sign: text lies over all pictures, so the plate's text would be seen in the sign.
         if (campaigns.GetCurrentCampaignData() is not { } campaign
             || Signs.Covers(pos.x - 24, pos.y + 10) || Signs.Covers(pos.x + 4, pos.y + 10) || Signs.Covers(pos.x + 28, pos.y + 10))
             return;

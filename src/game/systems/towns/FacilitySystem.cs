@@ -53,7 +53,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
 
     public EntitySet GetFacilityList() => facilitiesSet_.entities;
 
-    /// <summary>The kind's level is shared by all towns, but only a facility whose town allows one more can raise it.</summary>
+    /// <summary>All facilities of a kind share one level. A facility can raise that level up to the rank of its own town.</summary>
     public static bool CanLevelUp(Entity? facility) =>
         facility.IsAlive() && facility is { hasFacility: true, hasConstruction: false, hasMapChip: true }
         && facility.mapChip.data.category != MapChipData.CATEGORY_TOWN_HALL
@@ -103,7 +103,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     }
 
     /// <summary>
-    /// Whether the realm has enough of the items that all towns share for this facility's next level, too. If so, they're added to those already taken.
+    /// Whether there are enough of the items that all towns share for this facility's next level, apart from those in "taken". If so, "taken" gets them, too.
     /// </summary>
     internal static bool TakesSharedItems(Entity facility, Dictionary<ItemData, int> taken)
     {
@@ -221,7 +221,8 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         else if (HasSign(data)) Select(chip);
     }
 
-    /// <summary>Shows the sign of a building as if the player had touched the building. In a full town there may have been no room for the sign.</summary>
+    /// <summary>Shows the sign of a building as if the player had touched the building.</summary>
+    /// <returns>False when no building with a sign stands on the cell.</returns>
     internal bool PointOut(int xi, int yi)
     {
         if (MapSystem.GetMapChip(world_, xi, yi, building: true) is not { isDestroyed: false, hasFacility: true } building

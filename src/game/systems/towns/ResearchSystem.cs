@@ -129,7 +129,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         where lack > 0
         select (cost.PointType, lack);
 
-    /// <summary>The materials that a study still needs, if its town has nothing left of any of them; else none.</summary>
+    /// <summary>The materials that a study still needs. Empty as long as its town has some of at least one of these materials.</summary>
     public static List<int> FindMissing(Research research)
     {
         List<int> missing = [];

@@ -144,7 +144,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         ParameterComponent realm = world_.realmEntity.parameter;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, ResGauge.StaminaGauge, x, y, realm.GetRate(Param.Stamina), 0);
         int value = realm.GetValue(Param.Stamina), width = apdat_.GetNumImageWidth(value, apdat_.resCom, ResCom.DigitsMedium, 100);
-        // Darkens the bar behind the digits, as it would shine through between them.
+        // The bar would shine through between the digits, so it's darkened behind them.
         ext.util.Lib.FillRectAlpha(g, x + 55 - width, y + 3, 2 * width + 6, 8, ext.util.Lib.BLACK, 150);
         apdat_.resCom.DrawNum(g, value, x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawNum(g, "/", x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_LEFT);

@@ -51,10 +51,7 @@ public sealed partial class TownSystem
                 territory.SetTerritory(cell.x, cell.y, 1);
     }
 
-    /// <summary>
-    /// Makes all land that a town reaches part of the realm: its buildings may reach further than when they were built. Districts that nobody has found yet
-    /// keep their fog.
-    /// </summary>
+    /// <summary>Adds to the realm all land that a town reaches by now, but none in districts that nobody has found yet.</summary>
     internal void ClaimAgain(Entity town)
     {
         AreaSystem areas = world_.GetSystem<AreaSystem>();
@@ -80,7 +77,7 @@ public sealed partial class TownSystem
             _ => -1,
         };
         if (eventId == -1 || !apdat_.IsFirstExecEvent(eventId)) return false;
-        // What the event has to say waits until the player's hands are free. They can go on using the map meanwhile.
+        // The event waits until the player does nothing on the map.
         apdat_.AnnounceEvent(eventId);
         apdat_.Show(SubForm.CreateBuildComplete(data.id));
         return true;

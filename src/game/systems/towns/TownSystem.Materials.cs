@@ -1,10 +1,11 @@
 namespace ecs;
 
-// How a town gets materials and goods, which residents carry home or which fly to it, and how it pays with them.
+// How a town gets materials and goods, and how it pays with them.
 public sealed partial class TownSystem
 {
     /// <summary>
-    /// What is built costs more with the realm's rank. The halls have room for that, or a town that is founded late could never pay its first store.
+    /// Raises each town's room for every material to at least the number of the highest town rank. Prices rise with that rank: a town that is founded late
+    /// couldn't pay for its first store otherwise.
     /// </summary>
     private void EnlargeHalls()
     {

@@ -23,7 +23,7 @@ public sealed partial class TownSystem
     public static int GetMaxTownRank() =>
         Math.Min(Define.DEFAULT_MAX_TOWN_RANK + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HighestRank);
 
-    /// <summary>Whether a curio may let towns rise further.</summary>
+    /// <summary>Whether curios can still raise the highest rank that towns can reach.</summary>
     internal static bool CanRaiseLimit => GetMaxTownRank() < HighestRank;
 
     public static bool IsMaxTownRank(Entity town) => town.parameter[Param.Rank].value >= GetMaxTownRank();
@@ -183,14 +183,16 @@ public sealed partial class TownSystem
             option: TouchOption.Create().Margin(0, 0, 0, 0), dark: dark);
     }
 
-    /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>
+    /// <summary>
+    /// Makes the touched town the current one. If its hall was touched and the town has no room for more residents, the hall shows that for a while.
+    /// </summary>
     private void OnTouchCamera(Vector2D<int> position)
     {
         // Whoever presses a button doesn't choose the town that happens to lie below it: otherwise that town would pay.
         if (!apdat_.frmGame.MeansPlace) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
         MapChipData? data = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)?.mapChip?.data;
-        // Ground that towns share doesn't tell which one is meant.
+        // Where other towns share the current town's ground, only a touch on a building leads to them.
         if (data?.Check(MapChipData.FLAG_SELECTABLE) != true && IsTownTerritory(currentTown, cell.x, cell.y)) return;
         if (SelectCurrentTown(position) is { isDestroyed: false } town && data?.category == MapChipData.CATEGORY_TOWN_HALL && IsResidentsFull(world_, town))
             buttonHideFrame_ = 0;

@@ -73,7 +73,7 @@ public sealed partial class TownSystem
         return false;
     }
 
-    /// <summary>To be called when a chip that widens a town has become another one.</summary>
+    /// <summary>To be called when a building that widens a town has turned into another kind of building.</summary>
     public void ForgetTerritories() => townsByCell_.Forget();
 
     public bool IsOutOfTownTerritory(int xi, int yi) => !IsTownTerritory(xi, yi);
@@ -182,7 +182,7 @@ public sealed partial class TownSystem
     private static bool Expands(ConstructionComponent construction) =>
         construction.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
 
-    /// <summary>Of a building site of several cells, the first chip: only that one knows what is built. Else the chip itself.</summary>
+    /// <summary>The chip that knows what is built: on a building site of several cells, only the first one does. Any other chip is returned itself.</summary>
     private static Entity FirstChip(Entity chip)
     {
         while (chip.construction is { } construction && !construction.IsParent(chip)

@@ -15,8 +15,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     private int createdTownsNum_;
     [NotSerialized] private int frame_;
     /// <summary>
-    /// Counts the updates since the player touched the hall of a full town. For a while, full towns then show how many people they have; -1 when that while is
-    /// over.
+    /// For how many updates full towns have shown the sign for newcomers, which a touch on a full town's hall brings up; -1 while the sign is hidden.
     /// </summary>
     [NotSerialized] private int buttonHideFrame_ = -1;
 
@@ -124,7 +123,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     public int SelectPrevTown() => SelectTown(-1);
 
-    /// <summary>Makes the town current whose building is touched.</summary>
+    /// <summary>Makes the town that owns the touched building the current one.</summary>
     public Entity? SelectCurrentTown(Vector2D<int> position)
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);

@@ -56,7 +56,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         return true;
     }
 
-    /// <summary>Several town halls at once: each town pays what it would pay alone, and one that can't any more is left out.</summary>
+    /// <summary>Upgrades several town halls. Each town pays for its own; a town that can't pay any more is left out.</summary>
     public void UpgradeHalls(Entity[] halls)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
@@ -78,7 +78,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
 
     /// <summary>Stands for the end of an upgrade whose waiting time was paid for: a moment long ago.</summary>
     private const long Paid = 1;
-    /// <summary>So long a hall that's ready waits for another one, so that one scene tells of both.</summary>
+    /// <summary>For how long a finished hall waits for another one that's almost finished, so that one scene tells of both.</summary>
     private const int TogetherMillis = 10_000;
 
     public static void FinishSoon(Entity facility) => facility.facility.upgradeFinishTimeMillis = Paid;
@@ -94,7 +94,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         {
             Entity? town = world_.GetSystem<TownSystem>().SearchTown(facilityEntity);
             if (town.IsNullOrDestroyed() || !TownSystem.CanRankup(town)) return;
-            // The news of the new rank has to come first: Rankup shows what the rank brings, such as the highscore.
+            // The news of the new rank must open before Rankup shows what the rank brings, such as the highscore.
             if (FormManager.GetInstance().GetSubForm(SubForm.TYPE_FACILITY_LEVELUP) is not Levelup news || !news.Join(facilityEntity))
                 apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, unlock: false));
             TownSystem.Rankup(world_, town);

@@ -51,7 +51,7 @@ public sealed partial class WarehouseSystem
     }
 
     /// <summary>
-    /// A material of which something costs more than the town's stores can hold, how much they can hold when they are full, and the store to build for it.
+    /// For something that costs more of a material than the town can store: that material, how much of it the full stores hold, and the store to build.
     /// </summary>
     internal readonly record struct LackOfRoom(int Material, int Room, MapChipData? Store);
 
@@ -68,7 +68,7 @@ public sealed partial class WarehouseSystem
     internal static MapChipData[] GetStores(int paramId) => Array.FindAll(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE }
         && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == paramId);
 
-    /// <summary>The store to build for a material: rather one of which the player has some.</summary>
+    /// <summary>The store to build for a material, if possible one that the player has in stock.</summary>
     private static MapChipData? FindStore(int material)
     {
         MapChipData[] stores = Array.FindAll(GetStores(material), store => store.isFound);
@@ -115,7 +115,7 @@ public sealed partial class WarehouseSystem
 
     private static bool HasRoom(Entity warehouse, int paramId) => warehouse.parameter.GetRate(paramId) < 100;
 
-    /// <summary>Asked in each update: it leaves no garbage.</summary>
+    /// <summary>Called in each update, so it allocates no memory.</summary>
     public int CountEggs(Entity town)
     {
         int eggs = 0;

@@ -97,7 +97,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         var touch = new Vector2D<int>(x, y);
         bool meansThing = world_.GetSystem<InfoSystem>()?.MeansThing(touch) == true;
         Entity? nearest = null;
-        // From afar people are as small as the buildings behind them, so a touch means whichever has its middle nearer.
+        // Zoomed out, a mouse that points at somebody may also mean the building behind them: whichever has its middle nearer is taken.
         long best = meansThing && apdat_.frmGame.scale_ < 100 ? MapSystem.GetDistanceToTouched(world_, x, y) : long.MaxValue;
         foreach (Entity e in world_.GetSubSet(ComponentType.Human))
         {

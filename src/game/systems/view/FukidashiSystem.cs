@@ -100,7 +100,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     }
 
     /// <summary>
-    /// Takes the room for a balloon; false if another balloon or a sign is there. Texts are drawn above all pictures, so those of both would mix.
+    /// Takes the room for a balloon; false if another balloon or a sign is there. Their texts would mix, as all texts are drawn above all pictures.
     /// </summary>
     private bool TakeRoom(Graphics g, Pos pos, string text)
     {

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Lets time pass faster while a button is held. What has been used up recharges in as much real time.</summary>
+/// <summary>Lets time pass faster while a button is held, which uses up a bar. Once the bar is empty, it fills again in real time.</summary>
 public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int Idle = 0, Active = 1, Recharging = 2;
@@ -15,7 +15,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private int y_;
     private bool isExplained_;
     private long usedBefore_;
-    /// <summary>Whether a screen has come over the map while the button was held: fast-forward goes on after it, if the button still is.</summary>
+    /// <summary>Whether the player has held the button since a screen came over the map: fast-forward then goes on when that screen closes.</summary>
     private bool isHeldBelow_;
     private bool hasArrived_;
 
@@ -85,7 +85,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         }
         else if (state_ == Recharging)
         {
-            // A clock that was set back mustn't make the wait longer than it can be.
+            // If the player has set the clock back, the wait would be too long without this limit.
             chargingFinishTimeMillis_ = Math.Min(chargingFinishTimeMillis_, AppData.GetTimeMillis() + maxUsableTimeMillis);
             usedTimeMillis_ = remainingChargingTimeMillis;
             if (rate < 100) return;
@@ -131,7 +131,9 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (!isKnown) InfoSystem.Explain(world_, "Hold it: people work faster, studies don't. Ranks and caves fill the bar.");
     }
 
-    /// <summary>Notes that the view has stopped travelling over the map: whoever has pressed fast-forward on the way still holds it.</summary>
+    /// <summary>
+    /// Called when the view has stopped travelling over the map. Notes whether the mouse or a finger is down, perhaps on the fast-forward button.
+    /// </summary>
     internal void NoteArrival() => hasArrived_ = KInput.GetMouseButton(0) || KInput.Touches.Count > 0;
 
     public bool NeedsDraw()
@@ -140,7 +142,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         // When a button is let go while a menu is open, only the menu hears of it. So this asks whether anything is still held.
         bool isHeld = KInput.anyKey || KInput.Touches.Count > 0;
         isHeldBelow_ = isHeld && (isHeldBelow_ || !shown && isPush_);
-        // While the view travelled the button was hidden, but the player may have pressed where it usually is.
+        // While the view travelled, the button was hidden. A press at the button's usual place meanwhile counts now.
         if (hasArrived_ && shown && state_ == Idle && LumetMath.CheckHitPointRect(view_.lastTouchX, view_.lastTouchY, Right - Size, y_, Size, Size))
             OnButtonDown();
         hasArrived_ = false;

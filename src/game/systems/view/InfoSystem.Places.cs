@@ -31,7 +31,7 @@ public sealed partial class InfoSystem
             Tell("You find <0> here. Gatherers and explorers bring it home.", yield);
     }
 
-    /// <summary>There's room for somebody else, but nowhere to sleep: an ordinary bed is the owner's.</summary>
+    /// <summary>Whether the house has room for a lodger but no free guest bed. An ordinary bed belongs to the owner.</summary>
     private static bool LacksGuestBed(LandComponent house) =>
         !house.isFull && !house.furnitures.Exists(bed => bed.IsAlive() && bed.hasFacility && FacilitySystem.AwaitsLodger(bed));
 

@@ -10,7 +10,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const float Emphasis = 1.1f;
     internal const int BarsWidth = 240;
     private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
-    /// <summary>The height of a notice, and for how many updates the buttons stay up after one: mostly the next notice comes soon.</summary>
+    /// <summary>The height of a notice, and for how many updates after a notice the buttons still leave room for the next one.</summary>
     private const int OneNotice = 24, KeepRaised = 1200;
     /// <summary>The height of the bar that announces a letter. Bars about something touched are lower.</summary>
     private const int Letter = 48;
@@ -72,7 +72,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         int index = popupBars_.FindIndex(bar => bar.Priority < popupBar.Priority);
         if (index == -1) index = popupBars_.Count;
         popupBars_.Insert(index, popupBar);
-        // The new bar may be drawn before the next update, which moves the bars.
+        // The new bar gets its place at once, as it may be drawn before the next update moves the bars.
         popupBar.y = popupBar.bottom = GetBottom(index);
     }
 
@@ -162,8 +162,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     }
 
     /// <summary>
-    /// Keeps the buttons so high that a notice has room between them and the bars that stay. More bars push them up at once; they come down again
-    /// when it has been quiet for a while.
+    /// Keeps the buttons so high that a notice has room below them, on top of the bars that stay. More bars push the buttons up at once. The buttons only come
+    /// down after a while with fewer bars.
     /// </summary>
     private void KeepButtons()
     {

@@ -55,7 +55,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => dirty_ = true);
     }
 
-    /// <summary>Lets the tool that is on tell anew where it can work: a change in one place may matter far from there.</summary>
+    /// <summary>Asks the tool in use once more where it can work, as a change in one place may matter far from there.</summary>
     private void AskAgain()
     {
         answers_.Clear();
@@ -106,7 +106,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
 
     public void LateUpdate()
     {
-        // Whatever has moved the view: the chips that come into it need their colour.
+        // When the view has moved, for whatever reason, the chips that come into it need their colour.
         (int X, int Y) view = (apdat_.frmGame.camX_, apdat_.frmGame.camY_);
         dirty_ |= view != seenFrom_ || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
         seenFrom_ = view;
@@ -209,7 +209,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         }
         foreach (Entity lamp in lamps_)
         {
-            // Colouring its ground may have darkened the lamp, too.
+            // Colouring the ground also colours what stands on it, so the lamp may be dark now.
             SetOwnColor(lamp, WHITE, WHITE, WHITE);
             LightAround(lamp.cell.xi, lamp.cell.yi, tint, lamplight);
         }

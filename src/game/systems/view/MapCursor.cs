@@ -4,8 +4,7 @@ namespace ecs;
 public static class MapCursor
 {
     /// <summary>
-    /// If what a tool holds is at most so many cells long and wide, each touch on it puts it down. On something larger, the player may want to move the thing
-    /// by a cell instead.
+    /// Up to this length and width, in cells, a touch anywhere on a building puts it down. A larger building can also be moved a little by a touch.
     /// </summary>
     private const int Small = 2;
 
@@ -37,7 +36,7 @@ public static class MapCursor
             for (int y = -distance; y <= distance; y++)
                 for (int x = -distance; x <= distance; x += distance > 0 && Math.Abs(y) < distance ? 2 * distance : 1)
                 {
-                    // Of those equally near, the one that is nearest on the screen, and rather below than above.
+                    // Of the free cells at this distance, the one nearest on the screen is taken, and rather one below the start than one above it.
                     int way = Math.Abs(x - y) + Math.Abs(x + y) / 2 - (x + y > 0 ? 1 : 0);
                     if (way >= bestWay || !isFree(new(start.x + x, start.y + y))) continue;
                     (best, bestWay) = (new(start.x + x, start.y + y), way);

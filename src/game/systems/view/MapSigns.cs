@@ -9,7 +9,7 @@ public sealed class MapSigns
     /// <summary>How many dots a sign may be moved away from its place. Farther away nobody would know what the sign belongs to.</summary>
     private const int Farthest = 44;
 
-    /// <summary>Two signs of a kind that are nearer to one another say the same thing twice.</summary>
+    /// <summary>How far apart, in dots, two signs of a kind must be: a nearer one would only repeat the other.</summary>
     private const int NeighbourDots = 110;
 
     private const int LookWidth = 70, LookHeight = 50;
@@ -34,8 +34,8 @@ public sealed class MapSigns
     private Place? chosen_;
 
     /// <summary>
-    /// Whether the player looks there: near the mouse, else in the middle of the view. What only tells something, such as the number of a store, is only
-    /// shown there: a full town would hide behind all of them. Signs that wait for the player are shown everywhere.
+    /// Whether a point of the view is where the player looks: near the mouse, or near the middle when no mouse is used. Signs that only tell something, such as
+    /// the number over a store, are shown only there, as all of them would hide a full town.
     /// </summary>
     public static bool IsLookedAt(int x, int y)
     {
@@ -55,7 +55,7 @@ public sealed class MapSigns
         chosen_ = null;
     }
 
-    /// <summary>Keeps the sign of the place that the player has touched in sight.</summary>
+    /// <summary>Remembers the sign of the place that the player has touched, so that no other sign hides it.</summary>
     public void Choose(int x, int bottom, int width, int height) => chosen_ = Make(x, bottom, width, height, NoKind);
 
     /// <summary>Whether a sign would hide the one that the player has asked for.</summary>
@@ -102,7 +102,7 @@ public sealed class MapSigns
     /// <summary>Keeps the numbers of the stores away from a plate with words, given by its middle and its lower edge.</summary>
     public void AddPlate(int x, int bottom, int width, int height) => plates_.Add(Make(x, bottom, width, height, NoKind));
 
-    /// <summary>Whether a number there would lie in a sign or among other letters.</summary>
+    /// <summary>Whether a sign or a plate with words covers this place, so that no number can be written here.</summary>
     public bool HidesNumber(int x, int top, int width, int height) =>
         !IsFree(x, top + height, width, height) || plates_.Exists(Make(x, top + height, width, height, NoKind).Hits);
 

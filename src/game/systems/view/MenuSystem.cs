@@ -98,7 +98,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         foreach (Entity? button in menuList_) button.Show();
     }
 
-    /// <summary>The view may have become wider or narrower.</summary>
+    /// <summary>Keeps the right-hand buttons at the view's edge when the view gets wider or narrower.</summary>
     private void AlignRight()
     {
         for (int i = 0; i < menuList_.Length; i++)
@@ -197,7 +197,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 apdat_.DrawNumberCircle(g, x + (announceArray_[i] > 99 ? 23 : 26), y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 - loopCounter_ / 10 % 2, ResGame.WarehouseFull, 0, 50);
-            // A button with a number needs no badge, as the number tells already that something is new. Only the number of studies counts those at work.
+            // A button with a number needs no badge. Only the one for studies has both: the number counts running studies, the badge means new ones.
             if (menuNew_[i] && (!hasNumber || i == Research)) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
             if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28);
             ButtonKeys.DrawButtonKey(g, MENUS[i][Number], x + 3, y + 28);

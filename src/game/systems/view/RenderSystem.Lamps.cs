@@ -14,7 +14,7 @@ public sealed partial class RenderSystem
     public static bool IsLamp(Entity e) => e is { hasMapChip: true, hasCell: true, hasConstruction: false }
         && e.mapChip.data.Check(MapChipData.FLAG_AMBIENT_NO_EFFECT);
 
-    /// <summary>Whether a sprite is the flame of a torch that is out, as by day nobody needs it.</summary>
+    /// <summary>Whether a sprite is the flame of a torch during the day, when torches don't burn.</summary>
     private static bool IsOut(SebComponent sprite) => sprite is { id: ResEffect.TorchFlame, res: AppData.RSRES_EFFECT }
         && !apdat_.IsHourBetween(AppData.HOUR_EVENING, AppData.HOUR_MORNING);
 
@@ -31,7 +31,7 @@ public sealed partial class RenderSystem
     }
 
     /// <summary>
-    /// How many lamps light a place, with its own one. The farther another is, the less it counts: together they're hardly brighter than one.
+    /// How many lamps light a lamp's place, itself included; distant ones count less. Each is dimmed by this number, so that many are hardly brighter than one.
     /// </summary>
     private float CountLamps(int xi, int yi)
     {

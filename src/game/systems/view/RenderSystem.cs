@@ -102,7 +102,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         (int x, int y, int z, int xi, int yi, int add) = ((int)p.x, (int)p.y, (int)p.z, e.cell.xi, e.cell.yi, 0);
         if (e.hasSpeed)
         {
-            // Whoever walks from one cell to the next belongs to the nearer one, so that neither cell's wall is drawn over them.
+            // Whoever walks from one cell to the next counts as standing on the closer one, so that neither cell's wall is drawn over them.
             (xi, yi) = ((x + map_.stepX / 2) / map_.stepX, (z + map_.stepZ / 2) / map_.stepZ);
             if (MapSystem.GetMapChipBuild(map_, xi, yi) is { isDestroyed: false, hasMapChipRect: true, cell.parent: not null } chip)
                 (xi, yi) = GetFrontCell(chip.mapChipRect, x, z);
@@ -114,19 +114,22 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     }
 
     /// <summary>
-    /// The cell at the front edge of a large chip that gives somebody on the chip their depth: they're in front of the chip, and behind whatever stands
-    /// before them.
+    /// The cell at a large chip's front edge whose depth somebody on the chip gets. So they're drawn over the chip, but behind whatever stands in front of
+    /// them.
     /// </summary>
     private (int Xi, int Yi) GetFrontCell(MapChipRectComponent rect, int x, int z)
     {
         (int right, int bottom) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
-        // How far somebody stands to the right of the chip's front corner. Their shoulders reach back towards it by half the width of a body.
+        // How far to the right of the chip's front corner somebody stands. To the left of it the number is negative.
         int aside = x - z - (right - bottom) * map_.stepX;
         int strips = Math.Max(Math.Abs(aside) - HalfBodyWidth, 0) / map_.stepX;
         return aside < 0 ? (Math.Max(right - strips, rect.xi), bottom) : (right, Math.Max(bottom - strips, rect.yi));
     }
 
-    /// <summary>Ground is drawn below all that stands on the map, also on a cell behind it: else the next floor would cut off people's feet.</summary>
+    /// <summary>
+    /// Whether a chip is flat, like ground and roads. Flat chips are drawn below all that stands on the map: otherwise the next cell's floor would cut off
+    /// people's feet.
+    /// </summary>
     public static bool IsFlat(Entity chip) => chip.cell.parent == null
         || chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_TOWNHALL_BOUNDARY
             or MapChipData.TYPE_ROAD

@@ -137,7 +137,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private void GoTo(int type, int index)
     {
         if (FindTarget(type, index) is not { } cell) return;
-        // The select key touches what lies in the middle of the view: for a fight that's the button above the landlord or cave, not the cell.
+        // The select key touches what lies in the middle of the view. So for a fight the view goes to the button above the landlord or cave, not to the cell.
         Pos pos = type == Dungeon && FindOwner(index) is { isDestroyed: false, hasPosition: true } owner ? ConquestButtons.GetMiddle(owner)
             : AppData.ToScreenPos(world_, cell.x, cell.y, world_.map.stepX, world_.map.stepZ, offsetsByCamera: false);
         apdat_.Push(SubForm.CreateCameraMove(pos.x, pos.y, null, 15));
@@ -161,7 +161,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
 
     private Entity? FindOwner(int index) => EnumerateFights().ElementAtOrDefault(index);
 
-    /// <summary>Caves, and behind them the landlords who wait for a party. Buildings that call Dozers are left out: there's nobody to fight at them.</summary>
+    /// <summary>First caves, then landlords who wait for a fight. Buildings that call Dozers are left out, as nobody can be fought there.</summary>
     private IEnumerable<Entity?> EnumerateFights()
     {
         foreach (Entity place in world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: true))

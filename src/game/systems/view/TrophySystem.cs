@@ -8,8 +8,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     private const int BannerWidth = 240, BannerHeight = 68, BannerY = 53;
     private const int CoinLog = 4;
     /// <summary>
-    /// So many trophies may wait for a banner of their own. If there are more, as in an older realm, they share one: many banners in a row would hide the town
-    /// for minutes.
+    /// If more trophies than this wait when a banner has gone, they share the next banner. In an older realm a banner for each would hide the town for minutes.
     /// </summary>
     private const int MostWaiting = 1;
 
@@ -25,7 +24,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     /// <summary>How many rewards wait.</summary>
     public int ReceivableCount { get; private set; }
 
-    /// <summary>How many banners are still to come, with the one that shows.</summary>
+    /// <summary>How many banners are still to come, including the one that shows now.</summary>
     internal int BannerCount => completedTrophiesBuffer_.Count;
 
     /// <summary>Where a banner rests while one shows.</summary>

@@ -118,7 +118,7 @@ public sealed partial class AreaSystem
         if (world_.GetEntity(BitUtil.Join(args[5], args[4])) is { isDestroyed: false } chest) OpenChest(chest);
     }
 
-    /// <summary>Whether a chest has a sign over it: the player opens such a one on the spot.</summary>
+    /// <summary>Whether the player can open a chest by touching the sign over it.</summary>
     internal static bool IsForPlayer(Entity chest) => IsSpecialTreasure(chest) && chest.treasure.isOpenable;
 
     /// <summary>Whether a chest waits for an explorer: what a district hides is opened once somebody has found it.</summary>

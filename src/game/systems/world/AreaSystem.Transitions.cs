@@ -15,7 +15,7 @@ public sealed partial class AreaSystem
 
     public bool OpenArea(int dataId) => FindData(dataId) is { } data && OpenArea(GetArea(data));
 
-    /// <summary>Thins the smoke over a closed area and places what waits in it.</summary>
+    /// <summary>Opens a closed area: the smoke over it gets thin, and the area's treasure and landlord appear. False for any other area.</summary>
     public bool OpenArea(Entity? area)
     {
         if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_CLOSED) return false;
@@ -120,8 +120,7 @@ public sealed partial class AreaSystem
         world_.realmEntity.realm.peaceRate += raise;
         if (showEvent && world_.realmEntity.realm.peaceRate >= RealmComponent.FullPeace) apdat_.save.ints![AppData.SAVEI_ENDING] = 1;
         JobData? job = data.rewardType == AreaData.REWARD_JOB && data.jobId != -1 ? Data.jobData[data.jobId] : null;
-        // The screens are pushed before the area's contents are released, as these may bring an event: first the player sees the district awake, then its
-        // people say thanks.
+        // What is pushed first is shown first: the player sees the district awake before its people say thanks.
         if (showEvent) ShowCompletion(GetCenter(index), job, raise);
         else if (job is { isFound: false }) job.Find(true);
         foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Creates people and monsters that others ask for in the middle of their own work.</summary>
+/// <summary>Creates people and monsters that other systems ask for: not at once, but in this system's next update.</summary>
 [NotSerialized]
 public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {

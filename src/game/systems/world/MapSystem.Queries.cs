@@ -31,8 +31,8 @@ public sealed partial class MapSystem
     }
 
     /// <summary>
-    /// What a touch on the map means: what stands on the cell, or a building in front that hides it at this point. On bare ground it can also mean a building
-    /// in front whose roof lies at this point: of several, the one whose middle is nearest.
+    /// What the player means by touching a point of the map: what stands on the cell there, or a building in front that hides it. If the cell is empty, it's
+    /// the nearest of the buildings in front whose roofs reach up to the point; without any, the ground.
     /// </summary>
     public static Entity? FindTouched(World world, int x, int y)
     {
@@ -51,7 +51,8 @@ public sealed partial class MapSystem
     }
 
     /// <summary>
-    /// The building in front that hides the given one at a point. Null also if the given one can't be seen anywhere: a touch at its place must still mean it.
+    /// The building in front that hides the given one at a point. A building that hides all of the given one doesn't count, or the given one could never be
+    /// touched.
     /// </summary>
     private static Entity? FindCover(MapComponent map, Entity building, int x, int y)
     {

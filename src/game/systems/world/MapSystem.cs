@@ -34,7 +34,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
 
     private void OnPlaced(List<Entity> chips)
     {
-        // Buildings change the shores, too: the steps of a hall may take the place of water, and it comes back where a jetty was being built.
+        // Buildings change the shores, too: the steps of a hall can replace water, and water replaces the building site of a jetty.
         foreach (Entity chip in chips)
             if (chip is { isDestroyed: false, hasCell: true, cell.parent: null })
                 UpdateShores(chip);

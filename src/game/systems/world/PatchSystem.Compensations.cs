@@ -102,14 +102,14 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Brings the letters that were once skipped because the player already knew the house that they present. The letters that should have followed them never
-    /// came either.
+    /// Brings the letters that were once skipped because the player already knew the house that they present. Each also brings the letters that should have
+    /// followed it.
     /// </summary>
     private static void BringSkippedLetters()
     {
         foreach (EventData? letter in Data.eventData)
         {
-            // A letter was skipped if the last of the letters that should follow it hasn't come. The earlier ones may have come without it.
+            // A letter was skipped if the last letter that should have followed it never came. Earlier ones may have come on their own.
             if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
                 || !Array.Exists(script, line => line[0] == (int)Script.Type.House)
                 || Array.FindLast(script, line => line[0] == (int)Script.Type.Event) is not { } last || HasComeOrWaits(last)) continue;

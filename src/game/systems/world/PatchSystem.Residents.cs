@@ -37,9 +37,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>
-    /// Gives each district the landlord that it has in this version, at this version's level, as the text of the fog names them. Older saves may have others.
-    /// </summary>
+    /// <summary>Gives each district the landlord and the level that it has in this version. Older saves may have others.</summary>
     private void ExchangeLandlords()
     {
         foreach (BossConquest conquest in world_.GetSystem<BossConquestSystem>().conquests)
@@ -58,9 +56,7 @@ public sealed partial class PatchSystem
         return false;
     }
 
-    /// <summary>
-    /// What began while the player's clock was ahead would end far too late. Its end is set to when it would come if it began now.
-    /// </summary>
+    /// <summary>Work that began while the player's clock was ahead would end far too late. Its end is set anew, as if the work began now.</summary>
     private void FixBrokenTime()
     {
         long now = AppData.GetTimeMillis();
@@ -137,7 +133,7 @@ public sealed partial class PatchSystem
                 parameter.SetMaxLevel(Math.Max(parameter.maxLevel, king.human.job.GetParamMaxLevel(id, potential - 1)));
     }
 
-    /// <summary>A job may allow higher levels than it did when its residents took it up.</summary>
+    /// <summary>If a job allows higher levels than before, residents who already have the job can reach these, too.</summary>
     private void LiftParamMaxLevels()
     {
         foreach (Entity e in TownSystem.GetOwnResidents(world_))

@@ -18,8 +18,8 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Gives older saves the land that was added to the map since: all sea that is land on the new map becomes land, as players never make sea. Areas that
-    /// can't be played yet are sea, also where a save has land there.
+    /// Gives older saves the land that was added to the map since. Players never make sea, so all sea becomes land where the present map has land. Areas that
+    /// can't be played yet become sea.
     /// </summary>
     private void RaiseNewLand()
     {
@@ -170,7 +170,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>In earlier versions no more than thirty looks at an exhibit were counted, so exhibits never wore out.</summary>
+    /// <summary>Lets all looks at an exhibit be counted. Earlier versions stopped at thirty, so exhibits never wore out.</summary>
     private void FixUseCountLimits()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))
@@ -178,7 +178,7 @@ public sealed partial class PatchSystem
                 count.SetMaxValue(Parameter.Unlimited);
     }
 
-    /// <summary>Pumps once held no more than at their first level.</summary>
+    /// <summary>Pumps of higher levels once held no more than those of the first level.</summary>
     private void FixPumps()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))

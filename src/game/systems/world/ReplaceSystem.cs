@@ -1,8 +1,8 @@
 namespace ecs;
 
 /// <summary>
-/// The tool that rearranges a town: two buildings of a size change places, or one goes to a free place. They stay the same entities, with their staff
-/// and goods. Furniture does the same within its house. A store or a field is the ground of its cell, which then changes places with another one.
+/// The tool that rearranges a town: two buildings of the same size change places, or one goes to a free place. They stay the same entities, with their staff
+/// and goods. Furniture can be moved like this within its house. A store or field is the ground of its cell: when it's moved, two cells exchange their ground.
 /// </summary>
 public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
@@ -55,7 +55,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         (first_, passed_) = (building, null);
         state = building == null ? STATE_FIRST_SELECT : STATE_SECOND_SELECT;
-        // The colours on the map show which places can be chosen, and these are others now.
+        // Other places can be chosen now, so the colours that show them on the map are updated.
         world_.GetSystem<MapChipColorSystem>()?.ForceUpdate(1);
     }
 

@@ -6,7 +6,7 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
     private const int Closed = 0, Open = 1;
 
     [NotSerialized] private Subset subset_ = null!;
-    /// <summary>Keys of the cells that have had a trigger. Most cells have had none and needn't be looked at: people change cells all the time.</summary>
+    /// <summary>Keys of all cells that have ever had a trigger. When somebody walks from one cell to the next, only these are searched for triggers.</summary>
     [NotSerialized] private readonly HashSet<int> cells_ = [];
 
     public void Init(World world)

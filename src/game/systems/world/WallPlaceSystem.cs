@@ -18,7 +18,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
         }
     }
 
-    /// <summary>The cell beside an entrance where a second one makes a double door of it.</summary>
+    /// <summary>The cell beside an entrance. If an entrance stands there, too, the two make a double door.</summary>
     private static (int X, int Y) GetSide(int xi, int yi, int dir)
     {
         Vector2D<int> offset = Direction.OFFSETS[(dir + 1) % Direction.END % 2];
@@ -44,7 +44,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
             PlaceDoorWithTriggers(e, outside, Direction.Invert(facing), isDouble, data.wallData.img);
     }
 
-    /// <summary>The doors of the gate on a cell: they lead across its hedge, on those sides where no hedge goes on.</summary>
+    /// <summary>The doors of a gate in a hedge. They lead up and left from the gate's cell, unless the next cell there has a hedge or a gate.</summary>
     internal IEnumerable<(Entity Outside, int Facing, bool IsDouble)> GetGateDoors(int xi, int yi, int gateDir)
     {
         foreach (int dir in (int[])[Direction.UP, Direction.LEFT])

@@ -2,7 +2,9 @@ using data;
 
 namespace content.check.rules;
 
-/// <summary>Chests hold something, and caves can be filled: the game draws for both until it succeeds, which must not take for ever.</summary>
+/// <summary>
+/// Every chest can hold something, and every cave can be filled: the game throws dice until it finds what to put in, which must not take for ever.
+/// </summary>
 internal sealed class ChestRules(TableSet tables)
 {
     private const int HighestAreaLevel = 500;

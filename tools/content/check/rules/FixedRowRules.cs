@@ -14,7 +14,7 @@ internal sealed class FixedRowRules(TableSet tables)
         174, 175, 176,
     ];
 
-    /// <summary>Events that the code calls for often, but that must say their piece only once.</summary>
+    /// <summary>Events that the code starts again and again, but that must run only once.</summary>
     private static readonly int[] onceOnly_ = [3, 4, 5, 6, 7, Opening, 25, 76, 174, 175, 176];
 
     private static readonly int[] speakers_ = [CharaData.ID_ASSIST, CharaData.ID_DADOD, 14, 17];

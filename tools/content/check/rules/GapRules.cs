@@ -30,8 +30,8 @@ internal sealed partial class GapRules(TableSet tables, string source)
     private static readonly HashSet<string> excused_ = [.. onPurpose_.Values.SelectMany(names => names)];
 
     /// <summary>
-    /// Whether every value of a column stands for something that the row does in the game, as a skill's type does. Then a rule of the game has to read each
-    /// value that a row has. In other columns a value needs no rule of its own.
+    /// Whether each value of a column stands for something that the row does in the game, as a skill's type does: then the game's code has to read every value
+    /// that the rows use.
     /// </summary>
     private static bool IsPromise(TableFormat format, string column) =>
         column == "flag" || (format.Name, column) is ("Skill", "type") or ("Valuable", "bonusType");

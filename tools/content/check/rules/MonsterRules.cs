@@ -3,7 +3,7 @@ using parameter;
 
 namespace content.check.rules;
 
-/// <summary>Every district has its monsters, every egg hatches, and their figures fit into the sums made with them.</summary>
+/// <summary>Every district has its monsters, every egg hatches, and no monster's figures are so high that calculations with them overflow.</summary>
 internal sealed class MonsterRules(TableSet tables)
 {
     private const int HostOfTheArena = 119;

@@ -126,7 +126,7 @@ internal sealed class ScriptRules(TableSet tables)
             isPicking = type == Type.RandomPickupBegin || isPicking && type != Type.RandomPickupEnd;
             if (ScriptGrammar.Pauses(type)) (hasPaused, hasScreen) = (true, false);
             if (isPicking || !ScriptGrammar.OpensScreen(type)) continue;
-            // Several presents share a page, so they don't cover each other.
+            // Several presents can follow one another without a pause, as one page shows them all.
             bool isPresent = type is Type.Item or Type.Building;
             if (hasScreen && !(isPresent && hasPresent))
                 tables.Fail(row, column, $"{Write(line)} needs [32, 1] before it, or it covers the screen that should come first.");

@@ -4,7 +4,7 @@ using main;
 
 namespace content.check.rules;
 
-/// <summary>Finds numbers that no row may have, whatever it is about: those that the code has no name for, and negative ones that don't mean "none".</summary>
+/// <summary>Finds numbers that no row of any table may have: those that the code has no name for, and negative ones that don't mean "none".</summary>
 internal static class ValueRules
 {
     private const int None = -1, NoPicture = -2;

@@ -9,7 +9,7 @@ static class Boards
     public static Canvas Everybody(IEnumerable<Dozer> all) =>
         Sheet.Contact(640, Hue.Turf[3], [.. all.Select(d => (d.Name, new Sprite(d.Draw(2).Trim(), 0, 0)))]);
 
-    /// <summary>One row of pictures for each Dozer: it looks right and left, takes both steps, yawns, blows, and is seen from behind.</summary>
+    /// <summary>One row of pictures for each Dozer: it looks right and left, takes both steps, yawns, strikes, and is seen from behind.</summary>
     public static Canvas Moves(params Dozer[] all)
     {
         (int Facing, int Pose)[] shown = [(1, 0), (2, 0), (2, 1), (2, 2), (2, 3), (2, 4), (1, 4), (0, 0), (3, 0), (3, 4)];

@@ -14,7 +14,7 @@ enum Mood { Sleepy, Nod, Yawn, Cross }
 sealed record Pose(Mood Mood = Mood.Sleepy, double Up = 0, double Lean = 0, double Roll = 0, double Left = 0, double Right = 0, double Tall = 1,
     double Reach = 0, int Side = -1, bool Back = false)
 {
-    /// <summary>The direction in which the toy looks, seen from its own body: 1 is the side where the body's x is above 0, -1 the other side.</summary>
+    /// <summary><see cref="Side"/> along the body's own x axis. Seen from behind, that axis leads to the left of the screen.</summary>
     public int Out => Back ? -Side : Side;
 
     /// <summary>The drawings of a sheet from left to right.</summary>

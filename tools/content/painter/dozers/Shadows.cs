@@ -1,9 +1,8 @@
 namespace painter.dozers;
 
 /// <summary>
-/// The shadows of Dozers: pictures 0 to 3 of the set "monster" for S, M, L, XL, and 4 and 5, the rings in the water. All have one
-/// size, because menus draw every Dozer, also XL, with picture 0. Each holds pixels of one half-transparent colour only,
-/// so the game still draws it in a single pass.
+/// The shadows of Dozers, pictures 0 to 5 of the set "monster": for the sizes S, M, L and XL, then a small and a large ring in the water. All pictures are
+/// equally large, because menus draw picture 0 for Dozers of any size. Each has only one colour, so that the game can draw it in a single pass.
 /// </summary>
 static class Shadows
 {

@@ -163,8 +163,7 @@ public sealed class Toy(double above = 30)
     }
 
     /// <summary>
-    /// Finds the part nearest to a point that moves along a line of sight. Most parts are far away: such a part isn't measured again before the point may have
-    /// come as close to it as to the nearest one.
+    /// Finds the part nearest to a point that moves along a line of sight. A part that was far away is measured again only when it can have become the nearest.
     /// </summary>
     ref struct Way(List<Part> parts, Span<double> atLeast)
     {

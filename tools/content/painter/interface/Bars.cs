@@ -2,7 +2,7 @@ using static painter.ui.Plates;
 
 namespace painter.ui;
 
-/// <summary>Strips along the edges of the view and the gauges.</summary>
+/// <summary>Gauges, and the strips along the edges of the view.</summary>
 public static class Bars
 {
     /// <summary>Paper strip with a brass upper edge: notices (24 high), comments (38), tutorial (48). For dark words.</summary>
@@ -16,7 +16,7 @@ public static class Bars
     /// <summary>A slate strip with a brass upper edge, for light words: the day's errand.</summary>
     public static Canvas Slate(int h) => new Canvas(240, h).Fill((x, y) => y == 0 ? Line : y == 1 ? Hue.Yellow[4] : y == 2 ? Hue.Yellow[2] : Hue.Stone[0]);
 
-    /// <summary>Background of the resident, monster and facility bars, 240 x 38: portraits stand at (4, 4), 16 x 15, on slate for white words.</summary>
+    /// <summary>Background of the bars about residents, monsters and facilities, 240 x 38, for white words. Portraits of 16 x 15 stand at (4, 4).</summary>
     public static Canvas Info() => Slate(38).Rect(0, 19, 240, 1, Hue.Stone[1]);
 
     /// <summary>The assistant's panel at the lower left, 180 x 42: Pim stands at (9, 38), words from (25, 6), 150 x 27.</summary>

@@ -23,9 +23,8 @@ public static class Boxes
     public static Ink Blueprint(int x, int y) => Hue.Blue[Noise.Wrap(x, 8) == 0 || Noise.Wrap(y, 8) == 0 ? 3 : 2];
 
     /// <summary>
-    /// Entry of the build menu, 102 x 75: a plot of 2 x 2 cells staked out on the blueprint, the cost on the slip below. The
-    /// model stands on the plot's near cell, centre (51, 48), so its shadow, which has the colour of turf, lies on turf. The plot's
-    /// border line is dark where the building's name is written over it, or it would read as a hyphen.
+    /// Entry of the build menu, 102 x 75: a plot of 2 x 2 cells on a blueprint, and below it a slip for the cost. The building's model stands in the plot,
+    /// with its centre at (51, 48). The plot's lower border is dark: a light line would look like a hyphen in the building's name.
     /// </summary>
     public static Canvas Build() => Plaque(102, 75, 0, (x, y, d, lit) =>
     {

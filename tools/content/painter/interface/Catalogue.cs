@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace painter.ui;
 
 /// <summary>
-/// The pictures of the interface by the ids of the catalogue. <c>Scale</c> is the share at which the game draws them:
-/// they are painted as shown and enlarged for the game's archive, so that every dot stays a whole pixel.
+/// Pictures of the interface under their id in the catalogue. They are painted in the size in which players see them. The game's archive gets them enlarged, as
+/// the game draws them at <c>Scale</c> percent.
 /// </summary>
 public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Frames)
 {

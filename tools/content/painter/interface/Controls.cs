@@ -3,9 +3,8 @@ using static painter.ui.Plates;
 namespace painter.ui;
 
 /// <summary>
-/// The PNG files of system.dat. The game counts their cells in units of three file pixels, and shows four file pixels as one
-/// logical pixel. Where that makes it draw a control at a fraction of a logical pixel, the picture is moved within its cell, so
-/// that its dots stand on whole pixels after all.
+/// The PNG files of system.dat. The game measures their cells in units of three file pixels, but shows four file pixels as one logical
+/// pixel. A picture that would begin between two logical pixels is therefore moved on to the next one within its cell.
 /// </summary>
 public static class Controls
 {

@@ -113,8 +113,8 @@ static class Festive
     }
 
     /// <summary>
-    /// Hills, trees and houses behind the grass of the arrival, 960 x 212. They tile, too. The grass covers what lies below y 130, so the
-    /// houses stand there.
+    /// Hills, trees and houses behind the grass of the arrival, 960 x 212. The picture tiles from left to right. The houses stand at about y 130, where the
+    /// grass begins.
     /// </summary>
     public static Canvas ArrivalBack()
     {

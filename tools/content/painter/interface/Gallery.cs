@@ -57,8 +57,10 @@ static partial class Gallery
         return (animation, sheet);
     }
 
-    /// <summary>Frame 0 is the window of nine pieces and its title bar of three; frames 1 to 3 hold buttons of three: plain, chosen, and the mark of the
-    /// language in use.</summary>
+    /// <summary>
+    /// Frame 0 has the nine pieces of the window and the three of its title bar. Frames 1 to 3 have three pieces each: of a plain button, of a chosen button,
+    /// and of the mark for the language in use.
+    /// </summary>
     static Work Dialogs() => Film("duzarezu", "14", () =>
     {
         const int piece = 16, markHeight = 20;

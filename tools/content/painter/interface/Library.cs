@@ -26,7 +26,7 @@ public static class Library
         return new Canvas(96, 96).Draw(art, 26, 26).Draw(crown, 48 - crown.W / 2, 48 - crown.H / 2);
     }
 
-    /// <summary>Balloon over people: corners and edges of 5 x 8 (below 9), the centre, and the tail.</summary>
+    /// <summary>The balloon over people: nine pieces of 5 x 8 dots, of which the lowest three are 9 high, and the tail.</summary>
     public static Canvas[] Balloon()
     {
         const int side = 5, top = 8, foot = 9;

@@ -5,7 +5,7 @@ public static class TitleLife
 {
     const int View = 240;
 
-    /// <summary>Along the upper edge, 240 x 60: heaps of cloud that hang down out of the picture.</summary>
+    /// <summary>Clouds that hang down from the upper edge of the title, 240 x 60.</summary>
     public static Canvas CloudsAbove() => Forms.Puffs(View, 60, Hue.Cloud,
         [.. Enumerable.Range(0, 13).Select(i => new Ball(i * 21 - 6, 2 + 7 * Noise.At(i, 1, 4), 15 + 7 * Noise.At(i, 2, 4), .8)),
          .. Enumerable.Range(0, 9).Select(i => new Ball(i * 31 + 8, -6 + 5 * Noise.At(i, 3, 4), 20 + 5 * Noise.At(i, 4, 4), .7))]).Outline(Hue.Cloud[3]);

@@ -111,7 +111,7 @@ static class Badges
             '@' => Double(Icons.Weapon(int.Parse(study[1..]))),
             _ => Icons.Thing(study, 34),
         };
-        // Twice as large, with corners cut where two neighbours are alike: so the dots are as fine as those of the other signs.
+        // Draws a picture twice as large and smooths its corners, so that its dots look as fine as those of the other signs.
         static Canvas Double(Canvas art) => new Canvas(2 * art.W, 2 * art.H).Fill((x, y) =>
         {
             int i = x / 2, j = y / 2, dx = x % 2 * 2 - 1, dy = y % 2 * 2 - 1;

@@ -1,8 +1,8 @@
 namespace painter.people;
 
 /// <summary>
-/// What hands hold. A weapon is drawn twice, upright and slanting to the upper right; a quarter turn gives the level and
-/// the sinking one. Cells of 32 × 32 with the grip in the middle: up, high, level, low, and the moment of the hit.
+/// What hands hold. Each thing has five cells of 32 × 32 with the grip in the middle: up, high, level, low, and the moment of the hit. The pictures for level
+/// and low are those for up and high after a quarter turn.
 /// </summary>
 static partial class Gear
 {

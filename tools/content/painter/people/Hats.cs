@@ -350,7 +350,7 @@ static partial class Heads
         ..eeeeeeeeeeeeeeee..
         """)];
 
-    /// <summary>A pin cushion, where a tailor always finds it.</summary>
+    /// <summary>A pin cushion on the head, where a tailor always finds it.</summary>
     public static Piece[] Cushion(Look l) => Both(l.At(-5, -31, """
         ...W...Y..
         .B.n.W.n..

@@ -139,7 +139,7 @@ static class Others
     /// <summary>A trotting mount with a headless rider: four steps in both views. The side view is slanted to fit the ground.</summary>
     public static Canvas Mount() => Mount(null);
 
-    /// <param name="dress">what makes another animal of the pony, in the cell of one step</param>
+    /// <param name="dress">draws into the picture of each step what turns the pony into another animal</param>
     public static Canvas Mount(Action<Canvas, int>? dress)
     {
         var sheet = new Canvas(48 * 4, 88);

@@ -11,7 +11,7 @@ static class Delights
 
     static Skin Leaf(int seed) => (s, t) => Noise.At(s / 2, t / 2, seed) switch { > .9 => Hue.Red[4], > .55 => Hue.Leaf[4], _ => Hue.Leaf[3] };
 
-    /// <summary>Enough soup for everybody, and then the same again.</summary>
+    /// <summary>A cauldron with enough soup to feed everybody twice.</summary>
     public static Model SoupCauldron()
     {
         var m = Yard();
@@ -248,7 +248,7 @@ static class Delights
             .Box(15, 0, 18, 6, 2.4, 4, (s, _) => s % 3 == 0 ? Hue.Cloud[5] : Hue.Red[3], (s, _) => s % 3 == 0 ? Hue.Cloud[5] : Hue.Red[4]);
     }
 
-    /// <summary>Somebody small has moved in and saves for the winter.</summary>
+    /// <summary>Somebody small lives in this oak, and has gathered food for the winter.</summary>
     public static Model HollowOak()
     {
         Skin bark = (s, t) => Hue.Wood[(s + 40) % 4 == 0 ? 1 : Noise.At(s, t / 4, 3) > .7 ? 3 : 2];

@@ -30,7 +30,9 @@ static partial class Gallery
 
         public Key? Cut(string picture, int cell) => new Key(0, picture, done.Value.X, done.Value.Y, done.Value.W, done.Value.H, cell * done.Value.W);
 
-        /// <summary>Layer by layer, each with its own frames.</summary>
+        /// <summary>
+        /// An animation in layers. In the picture the first frame's cells come first, one for each layer, then the second frame's, and so on.
+        /// </summary>
         public Animation Play(string picture, int layers, int frames, int each = 1)
         {
             var play = new Animation(frames * each);
@@ -52,8 +54,8 @@ static partial class Gallery
         yield return Picture(set, picture, () => isBed ? Covered(strip.Art, thing.Id) : strip.Art);
         yield return new(set, $"{animation}") { Animation = () => strip.Play($"{picture}", 4, thing.Frames.Length) };
 
-        // A pier can't be turned, and neither can its harbour: it always shows the side that leads away from the harbour. The town hall has its door where
-        // people bring things.
+        // Piers and harbours can't be turned, so a pier always shows the side that leads away from its harbour. The town hall has its door where people bring
+        // things.
         int Facing(int layer) => thing.Name switch
         {
             "pier" => 2,
@@ -199,7 +201,7 @@ static partial class Gallery
         yield return (40, () => Tile.Flat((_, _) => default).Strew(3, 2, 6, PixelMap.Set("g:swamp4 s:stone4 S:stone2", ".ss.\nssSS\n\ng.g\n.g.\n.g.")));
     }
 
-    /// <summary>Land to gather from, with room for what stands up: 48 × 36. It thins out to its edge.</summary>
+    /// <summary>Land to gather from: five pictures of each kind, of which the first two are barer. Then wasteland.</summary>
     static IEnumerable<(int Id, Func<Sprite> Paint)> WildGround()
     {
         (int First, int Chip, Func<int, int, Sprite> Paint)[] kinds =

@@ -93,7 +93,7 @@ static class Pastimes
             .Box(4.4, 1.4, 16.6, 6, 4.4, 3, (s, t) => s is 1 or 4 ? Hue.Yellow[3] : Hue.Red[t == 3 ? 2 : 3], Flat(Hue.Red, 4))
             .Loft(new(1, 1, 22, 22), 30.4, new(1, 1, 22, 22), 31.6, Flat(Hue.Cream, 4), Flat(Hue.Cream, 4))
             .Loft(new(1, 1, 22, 22), 31.6, new(6, 7.6, 12, 8.8), 36, Skins.Tiles(Hue.Orange, 5, 3), Flat(Hue.Orange, 4));
-        // the coach is on the roof: a snail
+        // the coach is a snail, and sits on the roof
         return m.Box(5, 35.6, 10.2, 14, 1.8, 3.6, snail, Flat(Hue.Cream, 5))
             .Round(18, 37, 12, 2.3, 2.6, 1.9, snail.With(PixelMap.Read("k:ink1", "kk"), 0, 1), Flat(Hue.Cream, 5), corners: 8)
             .Round(10.6, 37, 12, 3.4, 1.6, 4.4, shell, corners: 14).Round(10.6, 38.6, 12, 4.4, 2.6, 3.8, shell, corners: 14)

@@ -5,7 +5,7 @@ static class Paving
 {
     static int I(double v) => (int)Math.Floor(v);
 
-    /// <summary>Rounded stones in a ring pattern: distance to the two nearest of a few fixed points.</summary>
+    /// <summary>Rounded stones around scattered points. A joint runs where the two nearest points are about equally far.</summary>
     public static Sprite Cobble(Ramp stone, int body = 4, int grout = 1, int seed = 3, double size = 6)
     {
         int n = I(24 / size);

@@ -13,7 +13,7 @@ static class Sky
         Ball[] balls = [new(48 + J(1), 22, 14, .9), new(29 + J(2), 25, 13, .9), new(63, 32 + J(3) / 2, 13, .85), new(16, 34 + J(4) / 2, 12, .85),
             new(40 + J(5), 35, 17, .8), new(57 + J(6), 42, 13, .75), new(26 + J(7), 43, 14, .75)];
         var art = Forms.Puffs(80, 58, Hue.Cloud, balls).Outline(Hue.Cloud[3]);
-        // Clouds hang at different heights: what lies below one covers the gap to the next.
+        // Clouds hang at different heights: the oval below each one covers the gap to the next cloud.
         return new Sprite(new Canvas(80, 58).Oval(40, 40, 27, 15, Hue.Cloud[3]).Draw(art, 0, 0), -40, -38);
     }
 

@@ -12,7 +12,7 @@ sealed class Town(int mapWidth = 160)
     /// <summary>Flat ground sorts below everything that stands.</summary>
     public void Ground(Sprite s, int x, int y) => Put(s, x, y, Depth(x, y) / 2);
 
-    /// <summary>Extra depth as the game's factories give it: 20 buildings, 10 other chips, 5 or 20 furniture.</summary>
+    /// <summary>The extra depth is the same as in the game: 20 for buildings, 10 for other chips, 5 or 20 for furniture.</summary>
     public void Add(Sprite s, int x, int y, int extra = 20, int lift = 0)
     {
         double depth = Depth(x, y) + lift + extra;

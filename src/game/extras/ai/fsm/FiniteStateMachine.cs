@@ -1,7 +1,9 @@
 namespace lumet.tarn.ai.fsm;
 
-/// <summary>A stack of states of which the top one runs. Only a change of state enters and leaves; pushing and popping don't. The game's creatures don't use
-/// it.</summary>
+/// <summary>
+/// A stack of states, of which the top one runs. Only <see cref="ChangeState"/> calls their Enter and Exit: Push and Pop don't. The game's creatures don't use
+/// this class.
+/// </summary>
 public sealed class FiniteStateMachine
 {
     private readonly List<IState> stack_ = [];

@@ -97,7 +97,7 @@ public sealed partial class PvPBattleSystem
         Log.Info("ランダム PvP 生成");
     }
 
-    /// <summary>Takes the opponent off the map. The time until the next one begins anew.</summary>
+    /// <summary>Takes the opponent off the map, and begins the wait for the next opponent.</summary>
     public static void ClearRandomPvPEntity()
     {
         PvPBattleSystem arena = Current;

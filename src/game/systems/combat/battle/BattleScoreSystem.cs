@@ -108,7 +108,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
     }
 
     /// <summary>Shows the result of yesterday's ranking, once a day.</summary>
-    /// <param name="force">Also when it was looked for before.</param>
+    /// <param name="force">Whether to look for the result again if that was done today already.</param>
     public void CheckRanking(bool force)
     {
         int today = AppData.GetDayNumber();

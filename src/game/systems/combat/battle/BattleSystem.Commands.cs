@@ -58,8 +58,8 @@ public sealed partial class BattleSystem
     }
 
     /// <summary>
-    /// Uses an item on all who are still in the battle. One that helps only one person goes to the resident who is hurt the most: it does nothing for
-    /// Dozers and friends.
+    /// Uses an item on all of the player's team who are still in the battle. An item for a single person goes to the resident who is hurt the most, never to
+    /// a Dozer or a friend.
     /// </summary>
     private void UseItem(int itemId)
     {

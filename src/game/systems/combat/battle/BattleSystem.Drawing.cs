@@ -120,7 +120,7 @@ public sealed partial class BattleSystem
     }
 
     /// <summary>
-    /// The team's welcome at home. It's painted at once, under black or white that fades away: if it were faded in itself, its layers would be seen through one
+    /// The team's welcome at home. It's drawn opaque from the start, below black or white that fades away: half transparent layers would be seen through one
     /// another.
     /// </summary>
     private void DrawHome(Graphics g, int top, int brightness)

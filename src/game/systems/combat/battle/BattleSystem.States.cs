@@ -10,7 +10,7 @@ public sealed partial class BattleSystem
     public const int BONUS_CHANCE_FRAME_LENGTH = 60;
 
     private const int StartingFrames = 29;
-    /// <summary>The frame in which the picture of the result stands still.</summary>
+    /// <summary>From this frame on, nothing moves any more in the picture of the result.</summary>
     private const int ResultShownFrame = 80;
 
     private readonly List<(Entity Member, int X, int Z)> enterProcArray_ = [];
@@ -97,7 +97,9 @@ public sealed partial class BattleSystem
             }
         }));
 
-    /// <summary>The tune that is heard: after a victory the one behind the fanfare, after a defeat that of the night.</summary>
+    /// <summary>
+    /// The music that plays now. After a victory it's the tune that follows the fanfare, after a defeat the one that's also heard on the map at night.
+    /// </summary>
     public int Tune => state_ < STATE_ENDING ? Sounds.Battle : result_ == BattleResult.Victory ? Sounds.JingleFanfareUshiro : Sounds.Melancholic;
 
     private void EnterEnding()
@@ -112,7 +114,7 @@ public sealed partial class BattleSystem
         if (!IsForArea || result_ != BattleResult.Victory) return;
         foreach (Entity member in OwnTeam.Member.Entities)
             if (GetOrigin(member) is { hasOwnerPlayer: false } origin) ReturnHealth(member, origin);
-        // If the game is closed here, it starts again with the victory and tells all that it has brought.
+        // If the game is closed from here on, its next start hands over what the victory has brought.
         apdat_.Save();
     }
 

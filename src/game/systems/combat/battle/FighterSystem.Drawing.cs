@@ -8,7 +8,7 @@ public sealed partial class FighterSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>How long fighters show their ranks, and whether the ground suits them, when a battle begins.</summary>
     private const int IntroductionFrames = 40;
-    /// <summary>The topmost y of the landlord's mark and of the bars of life: over a tall landlord they would be outside the picture.</summary>
+    /// <summary>The landlord's mark and the bars of life are never drawn above this y, so that they stay in the picture over a tall landlord.</summary>
     private const int HighestMark = 5, HighestBar = HighestMark + 8;
 
     private int goodMatchAttributeFrame_;

@@ -28,7 +28,7 @@ public sealed partial class FighterSystem
     /// <summary>In a wide field the fighters stand farther from one another.</summary>
     private static float Spread => BattleForm.IsBand ? 1 : Math.Clamp(GameView.GetInstance().GetGameWidth() / 420f, 1, 1.5f);
 
-    /// <summary>Where a point of the ground is shown, as an isometric point.</summary>
+    /// <summary>Where on the screen a point of the ground is shown.</summary>
     public Pos ToStage(float x, float z)
     {
         int front = GetRowOffset() + 1, stepX = world_.map.stepX, stepZ = world_.map.stepZ;

@@ -146,7 +146,7 @@ public sealed partial class FighterSystem
             PlaySe(e.hasMonster ? Sounds.SeBtlAttackEnemy : isShot ? Sounds.SeBtlArrow : Sounds.SeBtlSlash, e);
             e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
         }
-        // The blow may have been answered by one that felled the fighter.
+        // A blow in return may have felled the fighter, who then isn't attacking any more.
         if (GetFrame(e) > AttackFrames && GetState(e) == State.Attacking) Decide(e);
     }
 

@@ -63,8 +63,8 @@ public sealed partial class BossConquestSystem
         conquest is { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false };
 
     /// <summary>
-    /// Leads the player to a fight whose party is ready, but not before there was time to read the notice of it, nor while the player reads about something
-    /// that was touched. While a tool is held, the player isn't led away either, as the world stands still.
+    /// Leads the player to a fight whose party is ready, once there was time to read the notice of it. The player isn't interrupted while reading about
+    /// something that was touched.
     /// </summary>
     private void CallPlayer()
     {
@@ -138,7 +138,7 @@ public sealed partial class BossConquestSystem
         ResetConquest(conquest);
     }
 
-    /// <summary>Frees the boss's area. Surprise dungeons have none.</summary>
+    /// <summary>Frees the area that the boss kept. Does nothing for a surprise dungeon, which lies in no such area.</summary>
     public void CompleteConquest(BossConquest? conquest)
     {
         if (conquest is not { areaDataId: not -1 }) return;

@@ -4,8 +4,8 @@ using resource;
 namespace ecs;
 
 /// <summary>
-/// The button over a cave or boss and, for a while after a touch, those to start at once or to call the party back.
-/// Caves and bosses are numbered apart, so the buttons name the kind as well.
+/// The button over a cave or boss. A touch on it shows two more for a while: one starts the conquest at once, the other calls the party back.
+/// A cave and a boss can have the same number, so each button also holds which of the two it belongs to.
 /// </summary>
 internal sealed class ConquestButtons(Conquest.Type type)
 {
@@ -61,14 +61,14 @@ internal sealed class ConquestButtons(Conquest.Type type)
         touch.type == TouchEvent.TYPE_CLICK && touch.component is { id: surface.GameView.ID_BUTTON, option.args: { Length: > TypeArgument } args }
             && args[TypeArgument] == (int)type ? args[IdArgument] : null;
 
-    /// <summary>Asks before the party is called back, as the stamina that it took to send it is lost.</summary>
+    /// <summary>Asks before the party is called back, as the stamina spent on sending the party is lost.</summary>
     public static void AskToCancel(Action cancel) => apdat_.Show(SubForm.MakeDialog(
         Language.LT("Call the party back?<br><co=d94646>What the way cost is lost.</co>"), SubForm.ButtonHaiIIe, method: result =>
         {
             if (result == SubForm.Yes) cancel();
         }));
 
-    /// <summary>Drawn wherever the button itself is in sight: over a tall landlord that's possible while his feet are below the window.</summary>
+    /// <summary>Draws the button wherever the button itself is in sight, even if the feet of the landlord below it aren't.</summary>
     public void Draw(Graphics g, Conquest conquest, int x, int y, int value)
     {
         if (apdat_.IsInOffscreen(x - ButtonHeight / 2, y - ButtonHeight, ButtonHeight, ButtonHeight))

@@ -66,7 +66,7 @@ internal static class ConquestParty
     {
         // Who was called to another party since, or home, would never come.
         conquest.memberIds?.RemoveAll(id => Worlds.Instance.Main.GetEntity(id) is { } member && GetConquestId(member, conquest.type) != conquest.id);
-        // The game ended while all were fighting, and was saved before that: the fight begins anew.
+        // If all members have arrived already, the game was closed during their fight. That fight begins anew.
         if (AreAllThere(conquest) && GetMembers(conquest).FirstOrDefault() is { } member) member.ai.phase = AISystem.ConquestStep.Arrived;
         return conquest.membersNum > 0;
     }

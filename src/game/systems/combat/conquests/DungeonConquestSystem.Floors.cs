@@ -12,7 +12,7 @@ public sealed partial class DungeonConquestSystem
     private const int RewardPlace = 100;
     private const int StartX = 75;
     private const int FloorY = 42;
-    /// <summary>Ends the search for monsters and chests: with some rows of the table a floor would never have enough.</summary>
+    /// <summary>How often a floor's places are tried at most. Some rows of the table ask for more monsters or chests than a floor can ever get.</summary>
     private const int MaxPasses = 1000;
     private const int None = -1;
 

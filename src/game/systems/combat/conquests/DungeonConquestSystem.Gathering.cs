@@ -7,11 +7,13 @@ namespace ecs;
 // From the choice of a party until it stands at the entrance.
 public sealed partial class DungeonConquestSystem
 {
-    /// <summary>Whether a resident can be chosen for a party. Friends' characters need neither a fighting job nor leave from research.</summary>
+    /// <summary>
+    /// Whether somebody can be chosen for a party. Residents, but not friends' characters, need a fighting job and mustn't be busy with a study.
+    /// </summary>
     public static bool CanJoin(Entity resident, bool isFriend) => IsAtHand(resident)
         && (isFriend || resident.human.job.group != 0 && !resident.world.GetSystem<ResearchSystem>().IsAttached(resident));
 
-    /// <summary>A party would wait for who lies wounded or is away, for hours maybe.</summary>
+    /// <summary>False for people who lie wounded or are away: a party would have to wait for them, perhaps for hours.</summary>
     internal static bool IsAtHand(Entity resident) => resident.ai.state != HumanComponent.STATE_DOWN
         && !resident.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE);
 

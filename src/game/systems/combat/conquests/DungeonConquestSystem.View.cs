@@ -15,7 +15,7 @@ public sealed partial class DungeonConquestSystem
     private const int HalfDozer = 12;
     /// <summary>So much is added above the cave's picture, for tall Dozers.</summary>
     private const int Ceiling = 16, FrameCorner = 12;
-    /// <summary>The mark of a boss lies over the frame, where it hides nobody's face.</summary>
+    /// <summary>The mark of a boss stands above the frame, where it hides nobody's face.</summary>
     private const int BossMarkAbove = 112;
 
     private void DrawDungeon(Graphics g, DungeonConquest conquest, int sx, int sy)
@@ -128,7 +128,7 @@ public sealed partial class DungeonConquestSystem
                 DrawChest(g, thing.treasure.data, x, y + jump);
                 continue;
             }
-            // A monster that is still ahead becomes visible bit by bit, and doesn't come out of the frame.
+            // Monsters fade in at the edge of the window, so that they don't seem to step out of its frame.
             int light = Math.Clamp((width - thing.x - HalfDozer / 2) * 255 / HalfDozer, 0, 255);
             if (thing == head && conquest.state == (int)State.EnemyKnockedOut) (dir, light) = (Knock(conquest, 50, ref x, ref y), 255);
             if (light == 0) continue;

@@ -68,7 +68,7 @@ public sealed partial class DispatchAreaSelectSystem
         DrawPlace(g, cursor);
     }
 
-    /// <summary>Whether the box with the goal would lie on a label of the map, given by its middle.</summary>
+    /// <summary>Whether the box that names the goal would cover a label of the map whose middle is at (x, y).</summary>
     internal bool Hides(int x, int y)
     {
         if (!enabled || !explorer_.IsAlive() || apdat_.resGame2.GetImage(ResGame2.Images.TargetBox) is not { } box) return false;

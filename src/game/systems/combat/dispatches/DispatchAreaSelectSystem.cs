@@ -12,7 +12,8 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int BarOffset = 40;
     private const int SearchDistance = 40, LevelWeight = 6, GapWeight = 4, Courage = 3;
     /// <summary>
-    /// If the player points at most so many cells beside a place that can be chosen, the goal moves to that place: the edge of the fog is ragged.
+    /// If the player points at a cell that can't be chosen, the goal moves to one that can, at most so many cells away. The ragged edge of the fog would be
+    /// hard to hit otherwise.
     /// </summary>
     private const int NearEdge = 2;
 
@@ -72,8 +73,8 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     }
 
     /// <summary>
-    /// Begins at the edge of the fog, where that's near and harmless. If there's no fog around the town, the whole map is searched for it; if there's none
-    /// at all, the tool begins at the nearest place outside the towns.
+    /// Puts the tool at the edge of the fog, at a place that's near and harmless. Without any fog on the map, the tool begins at the nearest place outside the
+    /// towns.
     /// </summary>
     private void OfferPlace()
     {

@@ -3,7 +3,7 @@ namespace ecs;
 // When players send several people, one after another, the list of people keeps its order, and the choice of a place begins at the last goal.
 public sealed partial class DispatchSystem
 {
-    /// <summary>For so many updates after somebody was sent, the player finds the goal and the list of people as they were.</summary>
+    /// <summary>For how many updates after sending somebody the same goal is offered again, and the list of people keeps its order.</summary>
     private const int ErrandLength = 1200;
     private const int SendingMenu = 4;
 
@@ -25,7 +25,7 @@ public sealed partial class DispatchSystem
     {
         if (!apdat_.IsMenuOpen(SendingMenu)) return;
         SetLikelyGoal(xi, yi);
-        // Told only once: many players press several times to find a place, and some mean not the fog but somebody who waits in it.
+        // Told only once: many players press the fog several times while they look for a place, and some only mean somebody who stands in it.
         world_.GetSystem<InfoSystem>().TellOnce(Language.LT("Touch the two heads at the side<br>to send somebody there."));
     }
 }

@@ -108,7 +108,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         foreach (Entity explorer in dispatch.explorers.ToArray()) CancelExplore(explorer);
     }
 
-    /// <summary>What becomes a town needs no exploring.</summary>
+    /// <summary>Ends the exploring of places that now belong to a town.</summary>
     public void OnAddTownArea(TownArea area)
     {
         foreach (Dispatch dispatch in dispatchs_.ToArray())

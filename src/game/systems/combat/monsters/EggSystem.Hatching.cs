@@ -85,7 +85,9 @@ public sealed partial class EggSystem
         return true;
     }
 
-    /// <summary>Whether an egg of the monster's own kind can raise the level that it may reach.</summary>
+    /// <summary>
+    /// Whether the egg would raise the monster's highest level. That takes an egg of the monster's own kind, whose rank is below the monster's.
+    /// </summary>
     public static bool CanMonsterMaxLevelUp(Entity egg, Entity monster) =>
         monster.monster.maxLevel < Define.MAX_MONSTER_LEVEL && egg.egg.dataId == monster.monster.data.eggId && egg.egg.rank < monster.monster.rank;
 

@@ -33,7 +33,7 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
 
     public bool NeedsDrawDynamic() => enabled_;
 
-    /// <summary>The time that is left, over growing eggs.</summary>
+    /// <summary>Writes above each growing egg how long it still takes to hatch.</summary>
     public void DrawDynamic(Graphics g)
     {
         foreach (Entity e in eggs_)

@@ -45,7 +45,7 @@ public sealed partial class EnemyBaseSystem
             MonsterComponent.FLAG_AURA, areaIndexX: monster.enemy.areaIndex.x, areaIndexY: monster.enemy.areaIndex.y);
     }
 
-    /// <summary>The chest hops up from where the monster fell. Null when it has none.</summary>
+    /// <summary>Lets a fallen monster's chest hop up from the ground. Null when the monster has no chest.</summary>
     public static Entity? DropTreasure(Entity monster)
     {
         MonsterData data = monster.monster.data;

@@ -101,7 +101,7 @@ public sealed partial class EnemyBaseSystem
     {
         List<Entity> candidates = candidates_;
         candidates.Clear();
-        // Every resident asks for this, so the cells are read straight from the column in which their components lie.
+        // Every resident calls this method. To be fast, it reads the cells straight from the column of cell components.
         ReadOnlySpan<CellComponent> cells = subset_.Components<CellComponent>();
         for (int i = 0; i < cells.Length; i++)
             if (CellUtil.IsInRadius(xi, yi, cells[i].xi, cells[i].yi, range) && subset_.Span[i] is { isDestroyed: false } e

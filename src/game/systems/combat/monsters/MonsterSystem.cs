@@ -16,7 +16,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
     public void Init(World world)
     {
         allyMonsterSet = world.GetSubSet(Filter.And(ComponentType.Monster, ComponentType.Ally));
-        // The figures of the table may have changed since the game was saved.
+        // Enemies get the table's present figures, which may have changed since the game was saved.
         foreach (Entity enemy in world.GetSubSet(Filter.And(ComponentType.Monster, ComponentType.Enemy)))
             if (enemy.hasParameter)
                 foreach (Parameter parameter in enemy.parameter.values)

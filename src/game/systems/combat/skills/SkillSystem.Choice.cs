@@ -85,7 +85,7 @@ public sealed partial class SkillSystem
         return targets;
     }
 
-    /// <summary>What a fighter could do now: first raise the fallen, then heal, then attack.</summary>
+    /// <summary>The skills that a fighter can use now: first those that raise the fallen, then those that heal, then attacks.</summary>
     public static List<SkillTarget> ChooseSkillCandidates(Entity user)
     {
         if (!user.hasSkill) return [];

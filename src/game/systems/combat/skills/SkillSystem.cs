@@ -13,7 +13,7 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
     private Subset subset = null!;
     private int loopCounter;
 
-    /// <summary>Those who bear an affliction: they're few among thousands of fighters.</summary>
+    /// <summary>The fighters who bear an affliction. This list spares each update a search through thousands of others.</summary>
     [NotSerialized] private readonly List<Entity> afflicted_ = [];
 
     public void Init(World world)

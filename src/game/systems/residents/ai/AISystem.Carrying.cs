@@ -88,7 +88,9 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>Drops what the creature carries where it stands, and no storage takes it in. What it had only reserved is free for others again.</summary>
+    /// <summary>
+    /// The creature drops its load where it stands, and no storage takes the load in. What the creature had only reserved is free for others again.
+    /// </summary>
     public static void DropGatherableIfCarrying(Entity e)
     {
         if (e.ai.subject4 is not { } item || item.isDestroyed) return;

@@ -143,7 +143,7 @@ public sealed partial class AISystem
     }
 
     /// <summary>
-    /// Draws what is caught at a spot, from all that lives on the ground of the spot's area and at its level or below. If nothing is drawn, it's rubbish.
+    /// Chooses at random what somebody catches at a spot. It's something that lives on the ground of the spot's area, up to the area's level, or else rubbish.
     /// </summary>
     private CollectionData? ChooseCatch(Entity spot, int category)
     {

@@ -134,7 +134,7 @@ public sealed partial class AISystem
         return rescuer is { isDestroyed: false, hasHuman: true } ? rescuer : null;
     }
 
-    /// <summary>Lets somebody lie who was brought into this state from elsewhere, as from a save.</summary>
+    /// <summary>Gives the right step to somebody who is down, but in a step that isn't one of <see cref="DownStep"/>.</summary>
     private void LieOn(Entity e)
     {
         AIComponent ai = e.ai;

@@ -135,7 +135,7 @@ public sealed partial class AISystem
     }
 
     /// <summary>Called before a building is moved: whoever uses it goes along, and whoever is on the way to it sets out anew.</summary>
-    /// <param name="moved">The people whom another building has taken along or sent off already: somebody may have a bed and sit in an armchair.</param>
+    /// <param name="moved">People already moved or sent off with another building: somebody may use two buildings, such as a bed and an armchair.</param>
     internal static void MoveUsers(Entity building, int dx, int dy, HashSet<Entity> moved)
     {
         LeaveField(building);
@@ -165,7 +165,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>Lets somebody on the way home set out anew when their bed has moved: they'd put up a tent where it stood before.</summary>
+    /// <summary>Lets somebody on the way home set out anew when their bed has moved. Otherwise they'd put up a tent where the bed stood before.</summary>
     internal static bool GoHomeAnew(Entity resident)
     {
         if (resident.ai.state != STATE_GO_HOME) return false;

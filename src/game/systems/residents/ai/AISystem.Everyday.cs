@@ -63,7 +63,7 @@ public sealed partial class AISystem
         for (int y = yi - radius; y <= yi + radius; y++)
             for (int x = xi - radius; x <= xi + radius; x++)
                 if (CellUtil.IsInRadius(xi, yi, x, y, radius)) cells.Add(new Location(x, y));
-        // Cells are picked at random and checked one by one, as the check of the ground takes longer than all the rest.
+        // Tries cells at random until one fits. Checking all cells first would take much longer.
         TownSystem towns = world_.GetSystem<TownSystem>();
         while (cells.Count > 0)
         {
@@ -79,7 +79,7 @@ public sealed partial class AISystem
     private bool IsWanderTarget(int xi, int yi) => HeightSystem.GetSurface(world_, xi, yi) is { type: not MapChipData.TYPE_BUILDING } ground
         && !ground.Check(MapChipData.FLAG_NO_TRAFFIC) && ground.Check(MapChipData.FLAG_WANDER_TARGET);
 
-    /// <summary>A friend's character lives at its inn.</summary>
+    /// <summary>A resident's plot, or the inn where a friend's character stays.</summary>
     private static Entity? GetHome(Entity e) => e.hasOwnerPlayer ? Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID) : e.resident?.land;
 
     private static readonly Occupation goingHome_ = new(STATE_GO_HOME, "帰宅中")
@@ -190,7 +190,7 @@ public sealed partial class AISystem
                     GetOff(e);
                     Animate(e, BEHAVIOR_EQUIP_WAIT);
                 }
-                // Who stands in the sea, or on land that was cut off, has found no way.
+                // Whoever still isn't in a town has found no way home, such as from land that was cut off: they are put beside their hall.
                 if (IsLost(e)) DispatchSystem.RecallExplorer(e, immediately: true);
                 else ToNextStateImmediate(e, 0);
                 break;

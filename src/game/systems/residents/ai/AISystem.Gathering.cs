@@ -129,7 +129,7 @@ public sealed partial class AISystem
         WanderNext(e);
     }
 
-    /// <summary>Queues walking onto a cell.</summary>
+    /// <summary>Adds the walk to a cell to somebody's queued commands.</summary>
     private static void GoTo(Entity e, int xi, int yi)
     {
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);

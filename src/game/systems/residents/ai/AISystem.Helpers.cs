@@ -5,7 +5,7 @@ namespace ecs;
 // Small steps that many states share.
 public sealed partial class AISystem
 {
-    /// <summary>Frames between two blows of any work, and the frame within them in which a blow lands.</summary>
+    /// <summary>How many frames each blow of any work takes, and in which of these frames the blow lands.</summary>
     private const int StrokeInterval = 19;
     private const int StrokeFrame = 11;
     private const int NoImage = -2;
@@ -25,7 +25,7 @@ public sealed partial class AISystem
 
     // What a creature remembers for a single occupation is declared with that occupation. These two values serve several.
 
-    /// <summary>Updates since a creature began to swing its weapon or tool; in some of them a blow lands.</summary>
+    /// <summary>How many updates ago a creature began to swing its weapon or tool.</summary>
     private static ref int Swing(Entity e) => ref e.ai.work1;
 
     /// <summary>Updates spent on a step.</summary>
@@ -106,7 +106,7 @@ public sealed partial class AISystem
     private static void WalkToCell(Entity e, int xi, int yi, int phase) =>
         WalkTo(e, xi * e.world.map.stepX, yi * e.world.map.stepZ, phase);
 
-    /// <summary>Queues picking up what the creature has reserved and taking it where it belongs, then a phase.</summary>
+    /// <summary>Queues commands: the creature picks up what it has reserved, takes that where it belongs, and goes on with the given phase.</summary>
     private static void Carry(Entity e, int phase)
     {
         e.ai.AddCommandWait(10);
@@ -137,8 +137,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>
-    /// The state of those who are at a conquest, on a date or on a survey: they're still expected there, whatever has called them back.
-    /// <see cref="AIComponent.NoState"/> for the others.
+    /// The state to which somebody must return who was called away from a conquest, a date or a survey. <see cref="AIComponent.NoState"/> for
+    /// everybody else.
     /// </summary>
     private static int GetStateAway(Entity e) => e.human.Check(HumanComponent.FLAG_CONQUEST) ? HumanComponent.STATE_CONQUERING
         : e.human.Check(HumanComponent.FLAG_DATE) ? HumanComponent.STATE_DATING

@@ -3,7 +3,7 @@ using static main.AnimationSet;
 
 namespace ecs;
 
-// Free time: at home with the furniture, or out in the town's facilities. Both train, and some let a resident make something.
+// Free time: residents use the furniture at home or the town's facilities. That trains them, and sometimes they make something.
 public sealed partial class AISystem
 {
     private static class PastimeStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Using = 3, Finishing = 4; }

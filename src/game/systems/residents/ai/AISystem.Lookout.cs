@@ -8,7 +8,7 @@ public sealed partial class AISystem
 {
     private static class LookoutStep { public const int Climbing = 0, OnWatch = 1, Attacked = 2; }
 
-    /// <summary>The watch begins an hour before the night. Raiders come with the night, and only go for a tower if somebody stands on it by then.</summary>
+    /// <summary>The watch begins at 19 o'clock. Raiders come from 20 o'clock on, and only go for a tower if somebody stands on it by then.</summary>
     private static bool IsWatch() => apdat_.IsNight() || apdat_.GetHour() == AppData.HOUR_NIGHT;
 
     private static readonly Occupation onWatch_ = new(STATE_LOOKOUT, "見張中")

@@ -33,7 +33,7 @@ public sealed partial class AISystem
         return isWeak || world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi);
     }
 
-    /// <summary>The facilities that heal people, of all towns: few among thousands, and every hurt resident asks for them.</summary>
+    /// <summary>The facilities of all towns that heal people. The list is kept, as every hurt resident asks for it.</summary>
     private Entity[] GetHealers()
     {
         if (facilities_ == null)

@@ -33,7 +33,7 @@ public sealed partial class AISystem
 
     public void UpdateResearching(Entity e)
     {
-        // A party waits for each of its members; a study goes on while its researcher is away.
+        // Researchers leave when they belong to a party, as the party waits for them. Their study goes on meanwhile.
         if (e.human.Check(FLAG_CONQUEST))
         {
             StopAndForget(e);

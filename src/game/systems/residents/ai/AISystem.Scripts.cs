@@ -2,14 +2,11 @@ using static main.AnimationSet;
 
 namespace ecs;
 
-// Carrying out the queued commands. A command keeps its counters in its own array, which goes back to the pool when it's removed:
-// what is needed of it afterwards is read before.
+// Carrying out the queued commands. Each command is an array, which also holds its counters. When a command is removed, its array goes back to the pool:
+// read what you need from the array before you remove the command.
 public sealed partial class AISystem
 {
-    /// <summary>
-    /// Works through a creature's queue: commands that are done at once follow one another, one that takes time holds the rest.
-    /// False when the creature is to be removed.
-    /// </summary>
+    /// <summary>Carries out the commands in a creature's queue, up to the first that takes time. False when the creature is to be removed.</summary>
     public static bool Script(Entity ent)
     {
         List<int[]> scripts = ent.ai.scripts;
@@ -65,8 +62,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>
-    /// The command is removed first, as the new state may clear the queue and fill it anew. Changes of the step that are still queued are removed, too: they
-    /// were meant for the old state, and the same numbers stand for other steps in the new one.
+    /// The command is removed first, as the new state may fill the queue anew. Changes of the step that still wait there were meant for the old state, so they
+    /// are removed, too.
     /// </summary>
     private static bool ScrChangeState(Entity e, int[] command)
     {

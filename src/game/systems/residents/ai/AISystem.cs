@@ -8,7 +8,7 @@ namespace ecs;
 /// </summary>
 public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    /// <summary>Searches and other dear checks are made once in so many updates of a creature.</summary>
+    /// <summary>For each creature, searches and other slow checks are made only once in so many updates.</summary>
     private const int CheckInterval = 20;
     private const int RecoveryInterval = Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * FramesPerSecond;
 
@@ -45,7 +45,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    /// <summary>Creatures may be added and removed during the loop: it follows the set as it is.</summary>
+    /// <summary>Creatures can be added and removed during the loop.</summary>
     public void Update(int frameCount)
     {
         frame_ = (frame_ + 1) % int.MaxValue;
@@ -61,9 +61,8 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     }
 
     /// <summary>
-    /// Reads a little of each of the next creatures, as between two updates their data has left the processor's cache. Memory answers such requests side
-    /// by side: that takes a fraction of the time that it would take in the loop over the creatures, one after the other. The data of all creatures
-    /// together wouldn't fit into the cache.
+    /// Reads a little of each of the next creatures, so that their data is in the processor's cache when their turn comes. Side by side, such reads take a
+    /// fraction of the time that they'd take one after the other.
     /// </summary>
     private void LookAround(int start)
     {

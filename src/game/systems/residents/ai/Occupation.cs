@@ -12,7 +12,7 @@ internal sealed class Occupation
     public enum Calls
     {
         None,
-        /// <summary>Nothing calls somebody away but leaving the realm.</summary>
+        /// <summary>Only leaving the realm calls somebody away.</summary>
         Leaving,
         /// <summary>Duties call somebody away, and so does leaving the realm.</summary>
         Duties,
@@ -46,7 +46,7 @@ internal sealed class Occupation
     public Callers Ignores { get; init; }
     /// <summary>Whether customers who want to pay have to wait for somebody with this occupation. That may depend on the present step.</summary>
     public Predicate<AIComponent>? KeepsCustomersWaiting { get; init; }
-    /// <summary>Steps that end only with the commands queued for them: whoever has no commands left in such a step sets out anew.</summary>
+    /// <summary>Steps that end only with the commands queued for them. If somebody in such a step has no commands left, the occupation begins again.</summary>
     public int[] Ways { get; init; } = [];
     /// <summary>Whether the player has put people there for good: they're sent nowhere else.</summary>
     public bool IsPost { get; init; }

@@ -1,7 +1,7 @@
 namespace ext.util;
 
 /// <summary>
-/// Which changes of state a resident's work allows, as its <see cref="Occupation"/> says. Who switches a state for another reason doesn't ask.
+/// Tells whether people in one state can be called to another, as their <see cref="Occupation"/> says. <c>ChangeState</c> itself doesn't check this.
 /// </summary>
 public static class StateTable
 {

@@ -86,7 +86,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         if (couple.FriendlyRate > 0) apdat_.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, on: true);
     }
 
-    /// <summary>The highest friendliness that a couple can have. A family's is higher, as each birth asks for a closer couple.</summary>
+    /// <summary>The highest friendliness that a couple can have. Marriage raises it, and so does their first child.</summary>
     public static int GetMaxFriendlyValue(Couple? couple)
     {
         Entity? partner = couple?.Resident1.IsAlive() == true ? couple.Resident1 : couple?.Resident2;

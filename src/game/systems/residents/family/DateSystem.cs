@@ -2,7 +2,7 @@ using model.resident;
 
 namespace ecs;
 
-/// <summary>Couples on a date of three hours by the player's clock. How it goes is drawn at the start; the couple grows closer when it's over.</summary>
+/// <summary>Couples on a date of three hours by the player's clock. Chance decides its result at the start; the couple grows closer at the end.</summary>
 public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     public const int REQUIRED_HOURS = 3;
@@ -19,7 +19,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
         Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_MEDIUM_SUCCESS,
         Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_BIG_SUCCESS,
     ];
-    /// <summary>Where each result begins among the numbers that can be drawn, the worst first: 0 is the lowest number, 100 the first big success.</summary>
+    /// <summary>The lowest random number for each result of a date, the worst result first, in percent of the lowest number for a big success.</summary>
     private static readonly int[] ResultThresholds = [0, 33, 50, 75, 100];
 
     [NotSerialized] private List<Date> dates_ = [];

@@ -76,7 +76,7 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
                 yield return couple;
     }
 
-    /// <summary>Whether somebody is of the second generation, grown up or not: such people found no families.</summary>
+    /// <summary>Whether somebody is a child of residents, also when grown up. Such people can't marry.</summary>
     public static bool IsChild(Entity? resident) => resident.IsAlive() && resident.ai.bi.Get(BKI.FAMILY_GENERATION, 0) > 0;
 
     public void OnMarried(MarriedEventArgs args)

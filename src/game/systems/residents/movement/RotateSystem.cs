@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Turns whoever moves to where it goes, and shows people from the front or from the back.</summary>
+/// <summary>Lets everybody look the way they move, and shows people from the front or from the back.</summary>
 public sealed partial class RotateSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
     [NotSerialized] private Subset subset_ = null!;
@@ -32,7 +32,7 @@ public sealed partial class RotateSystem(World world) : BaseSystem(world), IInit
             ImageComponent image = images[i];
             (int[] resIds, int[] texIds) = direction.dir is Direction.RIGHT or Direction.DOWN
                 ? (human.frontResIds, human.frontImgIds) : (human.backResIds, human.backImgIds);
-            // Most people keep their pictures, and a field that isn't written needn't go back to memory.
+            // Most people's pictures stay the same, and it's faster not to write them again.
             if (image.resIds != resIds) image.resIds = resIds;
             if (image.texIds != texIds) image.texIds = texIds;
         }

@@ -104,7 +104,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         return false;
     }
 
-    /// <summary>A feeding place drawn at random. Null when no animal that's wanted has come to it: no other feeding place is tried.</summary>
+    /// <summary>Picks a single feeding place at random. Null when no wanted animal has come to that place, even if there are some at others.</summary>
     public Entity? SearchFeedWithAnimals(bool forZoo)
     {
         if (feeds_.Count == 0) return null;
@@ -187,7 +187,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         else if (chip.mapChip.data.category == MapChipData.CATEGORY_FEED) feeds_.Add(chip);
     }
 
-    /// <summary>Whether an animal is an exhibit of a zoo: older saves lack the mark for that.</summary>
+    /// <summary>Whether an animal is an exhibit of a zoo. Needed for older saves, which don't mark exhibits.</summary>
     private bool StandsOnShelf(Entity animal)
     {
         if (!animal.monster.data.Check(MonsterData.FLAG_FOR_ZOO)) return false;

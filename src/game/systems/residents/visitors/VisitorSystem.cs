@@ -2,7 +2,7 @@ using game;
 
 namespace ecs;
 
-/// <summary>Ships and airships that the player calls to the ports, and the visitors whom they bring. Ships stay by the player's clock.</summary>
+/// <summary>Ships and airships that the player calls to the ports, and the visitors whom they bring. How long a ship stays is counted in real time.</summary>
 public sealed partial class VisitorSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
@@ -78,7 +78,7 @@ public sealed partial class VisitorSystem(World world)
             if (visitor.visitor.isAdventurer && visitor.ai.bl.Get(key, defaultValue: -1) == place.id) yield return visitor;
     }
 
-    /// <param name="immediately">Otherwise the caller lets the adventurer go on to its next state.</param>
+    /// <param name="immediately">False only sets the adventurer's next state: the caller must then switch to that state.</param>
     public static void ReturnAdventurerToCountry(Entity adventurer, bool immediately)
     {
         LeaveBed(adventurer, BKL.ADVENTURER_STAYING_INN_ENTITY_ID);
@@ -91,7 +91,7 @@ public sealed partial class VisitorSystem(World world)
         InfoSystem.AddPopup(adventurer.world, Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, adventurer.human.name));
     }
 
-    /// <summary>Frees the bed of a guest at the inn whose id the guest keeps under a key.</summary>
+    /// <summary>Frees the guest's bed at an inn. <paramref name="innKey"/> is the key under which the guest keeps the inn's id.</summary>
     internal static void LeaveBed(Entity guest, BKL innKey)
     {
         if (guest.world.GetEntity(guest.ai.bl.Get(innKey, defaultValue: -1)) is not { hasLand: true } inn) return;

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ai.behaviortree.node;
 
-/// <summary>A node keeps nothing about an entity itself: its status stands in the entity's blackboard under its key.</summary>
+/// <summary>A node has no fields for its status: each entity's blackboard keeps that under the node's key.</summary>
 public abstract class BehaviorNode
 {
     private static int createdNodesNum_;

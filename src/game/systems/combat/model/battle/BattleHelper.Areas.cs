@@ -8,7 +8,7 @@ public static partial class BattleHelper
     public static bool CanDamage(Entity attacker, Entity receiver, SkillData? skill) =>
         CanReach(receiver, skill) && attacker.hasAlly != receiver.hasAlly;
 
-    /// <summary>Most weakening skills may also land on the user's own side.</summary>
+    /// <summary>Most weakening skills can also hit the user's own side.</summary>
     public static bool CanBuff(Entity user, Entity opponent, SkillData skill) =>
         CanReach(opponent, skill) && opponent.hasAI && !IsAfflicted(opponent)
         && (!skill.Check(SkillData.FLAG_INVALID_FOR_ALLY) || user.hasAlly != opponent.hasAlly);
