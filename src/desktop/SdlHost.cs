@@ -56,7 +56,7 @@ internal sealed class SdlHost : IHost
     }
 
     /// <summary>
-    /// Changes from Wayland to X11, which mostly runs as well. The processor can't paint into a window of Wayland: OpenGL would have to draw the finished
+    /// Changes from Wayland to X11 if the computer has both. The processor can't paint into a window of Wayland: OpenGL would have to draw the finished
     /// picture once more.
     /// </summary>
     private static void PreferX11()

@@ -214,7 +214,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (took > HalfHour || Math.Min(took, lastRankTook_) > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");
-        // Rank points and builders are no trouble: every rank waits for them, half of the time for each.
+        // Every rank waits for its points and its builders, so neither counts as a trouble.
         foreach (string reason in longWaits_.Keys.Union(player.Waits.Keys).Except(["rank points", "builders of the rank"]).ToArray())
         {
             (int ranks, double minutes) = longWaits_.GetValueOrDefault(reason);

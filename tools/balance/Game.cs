@@ -20,7 +20,7 @@ internal sealed class Game : IDisposable
 
     private readonly GameRun run_;
     private long clock_ = FirstMorning;
-    /// <summary>For how many frames each menu was on top since the map was seen last: some come back again and again.</summary>
+    /// <summary>For how many frames each menu has been on top since the map was last seen.</summary>
     private readonly Dictionary<SubForm, int> menus_ = [];
     private int frames_, menuFrames_, fightFrames_;
 

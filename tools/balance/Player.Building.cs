@@ -94,7 +94,7 @@ internal sealed partial class Player
     private void OpenShop(Entity town)
     {
         if (game.Minutes < nextShop_) return;
-        // Lodgers move out when their trade has a house that nobody has built yet, and get that one.
+        // If the realm lacks a kind of house that suits a lodger's trade, the lodger moves out, to get such a house.
         if (TownSystem.GetResidents(World, town, inFrined: false).FirstOrDefault(e => e.resident.isLivingHouse && !LandSystem.IsHouseowner(e) && HasCalling(e)
             && !MarriageSystem.IsMarried(e)) is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
         if (TownSystem.GetResidents(World, town, inFrined: false)
@@ -116,7 +116,7 @@ internal sealed partial class Player
         Data.houseData.Where(row => row is { isFound: true, type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION }
             && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
 
-    /// <summary>Whether there's a house for their trade that nobody has yet.</summary>
+    /// <summary>Whether the realm lacks a kind of house for this person's trade, and can pay for one.</summary>
     private static bool HasCalling(Entity e) => LacksHouse(e.human.job);
 
     private static bool LacksHouse(JobData job) => Data.houseData.Any(row => row is { isFound: true, jobGroup: not -1 } && row.CheckJob(job)

@@ -24,8 +24,7 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// Buys the right to call somebody of a simple trade while there's room for a house. Later it buys the right to a trade that awakens a fighter who has
-    /// learnt all there is.
+    /// Buys a right to call somebody of a simple trade. Without room for another house, only a right that can awaken a fighter is bought.
     /// </summary>
     private void BuyRights()
     {
@@ -101,7 +100,7 @@ internal sealed partial class Player
                 && 2 * State.GetPoint(cargo, from) < State.GetPoint(cargo, town)) AISystem.RetireCarter(park, carter);
     }
 
-    /// <summary>A guard on the tower keeps raiders busy. The best have other duties, and in a young town everybody builds.</summary>
+    /// <summary>Puts a guard on the tower, except in a young town, where everybody builds. The best fighters are kept for other duties.</summary>
     private static void ManTower(Entity town)
     {
         if (CountPeople(town) <= Settlers) return;

@@ -22,12 +22,10 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // What nobody has studied yet may begin before all its materials are there. At high ranks that's so only in the first town, as materials come slowly
-        // elsewhere.
-        // When only one thinker is free, long studies come last. At high ranks, the first town's last free thinker doesn't begin any, so that new studies
-        // needn't wait.
+        // At high ranks, the first town's last free thinker begins no long study, so that new studies needn't wait.
         bool waitsForNews = game.Rank >= Settled && town == Towns.townsCache[0] && CountThinkers(town) > 1
             && studies.GetResearchers(false).Count(e => e.resident.town == town) == 1;
+        // A new study may begin before all its materials are there. At high ranks that's so only in the first town: the others get materials slowly.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 && (game.Rank < Settled || town == Towns.townsCache[0] || HasMaterials(research.data, town))
                 || CanPay(research.data, town)) && !(waitsForNews && IsLong(research)))
@@ -141,8 +139,8 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// The right to call somebody of a trade can also awaken a resident of that trade who has reached their limits. In a full town anybody is awakened. While
-    /// the town has room, only the best people are, as the other rights are kept for calling newcomers.
+    /// Awakens residents who have reached their limits. That uses up rights to call newcomers, so while the town has room, only its best residents are
+    /// awakened.
     /// </summary>
     private static void Awaken(Entity town, List<Entity> people)
     {
@@ -212,7 +210,7 @@ internal sealed partial class Player
         }
         // Once the best people have reached their limits, glints are saved to draw jobs: these call better people, or awaken the best.
         GachaType wanted = HaveBestLearnt() ? GachaType.Job : GachaType.Equip;
-        // At high ranks there's better use for glints.
+        // Glints finish a town's rank-up sooner, but only at low ranks: later there's better use for them.
         if (wanted == GachaType.Equip && game.Rank < Settled) HurryRanks();
         if (!State.CheckStartFlag(AppData.StartFlag.GachaStart)) return;
         foreach (GachaType type in draws_)
@@ -227,7 +225,7 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>A taller chair lets a town rise further, so nothing matters more at the highest rank.</summary>
+    /// <summary>A taller chair raises the highest rank that a town can have. Once a town has that rank, nothing matters more.</summary>
     private static bool IsTallerChair(ValuableData row) =>
         row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && IsAtHighestRank;
 
@@ -331,8 +329,7 @@ internal sealed partial class Player
     }
 
     /// <summary>
-    /// Whether the next party for a cave comes from another town than the first. That happens once an hour if Dozers live in another town: Dozers learn by
-    /// fighting beside the people with whom they live.
+    /// Whether the next party for a cave comes from a town other than the first one. That's so once an hour, to let the Dozers of the other towns learn.
     /// </summary>
     private bool IsOthersTurn => game.Minutes >= othersTurn_ && game.Minutes < Math.Max(othersTurn_, nextCave_) + Training
         && Towns.townsCache.Skip(1).Any(KeepsDozers);

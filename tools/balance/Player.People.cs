@@ -50,7 +50,7 @@ internal sealed partial class Player
         // While there's a town hall to build, nobody is called: newcomers are to settle in the new town.
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
         if (Towns.townsCache.Any(other => HasRoom(other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
-        // The best are called to the first town while it has room: from there they can set out together.
+        // People with the best jobs are called to the first town while it has room, so that they can set out together from there.
         bool isForAll = town == Towns.townsCache[0] || !HasRoom(Towns.townsCache[0]);
         JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
             // Once nobody else can be called, the best go to young towns, too.
@@ -211,7 +211,7 @@ internal sealed partial class Player
     /// <summary>Whether it's somebody's post to study. While this person is out, nobody else studies.</summary>
     private static bool Thinks(Entity e) => e.human.staffId != -1 && e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
 
-    /// <summary>Guests come in vain while the shopkeeper is out.</summary>
+    /// <summary>Whether somebody runs a shop. While its keeper explores, guests come in vain.</summary>
     private static bool KeepsShop(Entity e) => LandSystem.IsHouseowner(e) && e.resident.houseData is
     {
         type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION
@@ -312,7 +312,7 @@ internal sealed partial class Player
 
     internal static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
 
-    /// <summary>Places where somebody has done all that can be done there, with the minute until which they're left alone.</summary>
+    /// <summary>Places where nothing is left to do, each with the minute until which nobody else is sent there.</summary>
     private readonly Dictionary<Location, double> explored_ = [];
 
     private bool IsExplored(int x, int y) =>
@@ -415,7 +415,9 @@ internal sealed partial class Player
     /// <summary>How many more districts are awake than ranks reached.</summary>
     private int Lead => Game.Get<AreaSystem>().CountExploredArea() - game.Rank;
 
-    /// <summary>Whether the next landlord should wait: enough districts are awake, and the highest town would lose the points for the victory now.</summary>
+    /// <summary>
+    /// Whether the next landlord should wait: enough districts are awake, and the highest town has all points for its next rank, so more would be lost.
+    /// </summary>
     private bool WastesPoints => Lead > UsualLead && Array.Find(Towns.townsCache, town => Param.GetValue(town, Param.Rank) == game.Rank) is { } highest
         && (highest.town.townhall.facility.isUpgrading || TownSystem.CanRankup(highest));
 
@@ -465,7 +467,7 @@ internal sealed partial class Player
     /// </summary>
     private bool Gather(Conquest conquest, Entity town, int members)
     {
-        // Dozers go ahead of those with whom they live, and whoever goes ahead learns.
+        // In a cave only the fighter at the front learns. People who live with Dozers are chosen first, as their Dozers walk in front of them.
         Entity[] party = [.. GetFighters(town).Where(IsFit)
             .OrderByDescending(e => conquest is DungeonConquest && MonsterSystem.IsThereAllyMonsterInHouse(e)).Take(members)];
         if (party.Length < Math.Min(members, Fighters)) return false;

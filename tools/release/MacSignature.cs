@@ -88,7 +88,7 @@ internal static class MacSignature
 
         byte[] requirements = Blob(0xFADE0C01, Words(0)), directory = Blob(0xFADE0C02,
         [
-            // version, "in nobody's name", where the hashes and the name are, how many hashes of files and of pages, how much is signed
+            // version, flag for "no certificate", where the hashes and the name are, how many hashes of files and of pages, how much is signed
             .. Words(0x20400, 2, hashes, headLength, 3, pages, start),
             // length and kind of the hashes, length of a page as a power of two
             hashLength, 2, 0, 12,

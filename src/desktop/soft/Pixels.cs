@@ -122,7 +122,7 @@ internal static unsafe class Pixels
     /// <summary>Puts the share of a mix into both halves of a number, as <see cref="Pick(uint*, int*, uint*, uint*, int, bool)"/> needs it.</summary>
     public static uint Spread(uint share) => share * 0x00010001;
 
-    /// <summary>Mixes two rows into a third, with this share of the second.</summary>
+    /// <summary>Mixes two rows into a third. The share is that of row b, from 0 to <see cref="Whole"/>.</summary>
     public static void Mix(uint* a, uint* b, uint* to, int count, uint share)
     {
         var shares = Vector256.Create(Spread(share));

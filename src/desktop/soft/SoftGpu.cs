@@ -22,8 +22,9 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     /// </summary>
     private uint? filling_;
     /// <summary>
-    /// Working memory for drawing one row of the target: its pixels (row_), the colours they're multiplied with, and two rows of the picture, stretched to fit
-    /// (wide0_, wide1_). For each pixel, lefts_ tells its place in the picture's row, and shares_ how much of the next pixel there is mixed in.
+    /// Working memory for drawing one row of the target. The pointers below lead to its parts: the pixels (row_), the colours they're multiplied with
+    /// (colors_), two rows of the picture, stretched to fit (wide0_, wide1_), and for each pixel its place in the picture's row (lefts_) and how much of the
+    /// picture's next pixel is mixed in (shares_).
     /// </summary>
     private Picture rows_ = new(1, Rows);
     private uint* row_, colors_, wide0_, wide1_, shares_;

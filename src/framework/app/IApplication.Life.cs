@@ -230,7 +230,7 @@ public abstract partial class IApplication : IHostApp
     public bool TerminateCheck(bool force)
     {
         if (!TerminateCheckEnable) return false;
-        // While a form is being made the game goes on: the new form may take the place of the last one, or fail.
+        // Even without any form the application goes on while a new form is being made.
         if (!force && GetFormManager() is { } forms && (forms.GetFormsNum() > 0 || forms.IsFormChanging())) return false;
         Terminate();
         quitting_ = true;

@@ -9,7 +9,7 @@ public abstract partial class IApplication
         FocusColor = unchecked((int)0xFF4466B4);
     private const int HeadH = 28, BlinkFrames = 10;
 
-    /// <summary>Draws the box over the frame.</summary>
+    /// <summary>Darkens the screen, and draws the open text box or message over it.</summary>
     public void DrawGUI()
     {
         var canvas = Canvas.GetInstance();

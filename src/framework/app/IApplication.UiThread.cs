@@ -173,7 +173,7 @@ public abstract partial class IApplication
         return count;
     }
 
-    /// <summary>A handler is registered only once.</summary>
+    /// <summary>A handler that was already added isn't added again.</summary>
     public void AddUpdatedEvent(EventHandler handler)
     {
         foreach (EventHandler known in Delegate.EnumerateInvocationList(Updated))

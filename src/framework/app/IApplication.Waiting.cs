@@ -14,7 +14,7 @@ public abstract partial class IApplication
     private JThread? ExecuteAsyncConnectThread_;
     private bool isWaiting_;
 
-    /// <summary>Whether the engine thread waits for something; work for it still runs.</summary>
+    /// <summary>Whether the engine thread waits for something. While waiting, it still does what other threads hand over to it.</summary>
     public bool IsWaiting() => isWaiting_;
 
     /// <summary>Waits until the method answers yes. False when the time was over first, or the game ended; with a timeout of 0 there's no limit.</summary>

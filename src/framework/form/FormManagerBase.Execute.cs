@@ -72,7 +72,7 @@ public partial class FormManagerBase
 
         EnterPass();
         entered = true;
-        // Two updates never have the same time, however short the frames are: a save tells by it whether the game went on.
+        // No two updates have the same time, however short the frames are: if the time has changed while the game was being saved, the game has gone on.
         updateStartTime_ = Math.Max(Now(), updateStartTime_ + 1);
         SaveRecorderBase.GetInstance()?.Lock();
         RunResume();

@@ -141,7 +141,7 @@ public class LibraryFormBase(int id) : FormBase(id)
         return ((int)(app.GetWidth() * 100 / scale), (int)(app.GetHeight() * 100 / scale));
     }
 
-    // Windows as all stock screens have them
+    // How the framework's own screens draw their windows
 
     protected const int TitleBarH = 21;
     protected const int ColorTitle = unchecked((int)0xFFFAFAE1), ColorText = unchecked((int)0xFF2C150A);

@@ -116,7 +116,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     /// <summary>The longest time that counts as waiting for the display. If it took longer to show a picture, the computer has slept meanwhile.</summary>
     private const double LongestWait = 1000;
 
-    /// <summary>When the present step was to begin; 0 before the first pause. During a pause this time lies one frame before the next step.</summary>
+    /// <summary>When the present step was due; while <see cref="Wait"/> waits, one frame before the next step. 0 during the first step.</summary>
     private double due_;
     private double shown_;
     /// <summary>
@@ -152,8 +152,8 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         waited_ = Math.Min(shown_ - start, LongestWait);
     }
 
-    // Waits until the next step is due. When the loop is late, the next steps come sooner to make up for it, but for no more than one frame and the time that
-    // the last picture waited for the display.
+    // Waits until the next step is due. When the loop is late, the next steps come sooner, until it has caught up. If it's late by more than one frame and the
+    // time that the last picture waited for the display, the rest of the delay is never made up for.
     internal void Wait()
     {
         double frame = Frame, next = Math.Max(due_ + frame, clock_.Now - frame - waited_);

@@ -67,7 +67,7 @@ public static partial class LumetPlugin
     public static bool CloseLumetClub() => false;
     public static bool IsInstalledLumetClub() => false;
 
-    /// <summary>The game mustn't stand still while somebody types, so the text comes back unchanged.</summary>
+    /// <summary>Lets nobody type, as the game would stand still meanwhile: the text comes back unchanged.</summary>
     public static string ImeOnBlock(string text, int displayMode, int inputMode) => text;
 
     public static bool SetClockTime(long time, int precision) => false;

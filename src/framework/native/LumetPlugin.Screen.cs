@@ -24,7 +24,7 @@ public static partial class LumetPlugin
     /// <summary>Pixels of the screen for each dot of the game, in percent, for a menu of this size in dots.</summary>
     public static float GetScaleRatio(int width, int height) => ScreenArea.Current.Scale * 100f * ScreenArea.MinWidth / Math.Max(width, height);
 
-    /// <summary>Always true, as the game has nothing to do for it: the player switches to full screen with a key or in the settings.</summary>
+    /// <summary>Always true, so that the game never waits for full screen: only the player switches to it.</summary>
     public static bool IsFullscreen() => true;
 
     public static void Fullscreen(bool enable) { }

@@ -96,7 +96,7 @@ public class GameDataRecord
 
     internal bool IsEmpty => dataSet_.Count == 0;
 
-    /// <summary>A copy with only the set entries, or only the get entries. Set entries of joined tables are left out, as they can't be written.</summary>
+    /// <summary>A copy with only the values to write, without those of joined tables, which can't be written; or with only the values to read.</summary>
     public GameDataRecord Copy(bool toset) =>
         new(friendId_, number_, isInsert_)
         {

@@ -10,7 +10,7 @@ namespace lumet.tarn.system;
 public abstract partial class LumetBase
 {
     private const string PrefBatch = "BATCH_CONNECTION";
-    /// <summary>Marks the pattern of a request that stays in the next batch, even if the game hasn't made the request in this run.</summary>
+    /// <summary>Stands before the pattern of a request that the next batch has again, even if the game hasn't made that request in this run.</summary>
     private const int CarriedOver = 1;
     private const int LoggedLength = 100;
 
@@ -112,7 +112,7 @@ public abstract partial class LumetBase
         return reply == null ? null : HttpObject.Unpack(reply, check, split);
     }
 
-    /// <summary>Saves the requests made since <see cref="StartConnectBatching"/>. When that is called again, it sends them all at once.</summary>
+    /// <summary>Saves the requests made since <see cref="StartConnectBatching"/>. The next call of that method sends them all at once.</summary>
     public void EndConnectBatching()
     {
         if (!isStartConnectBatching_) return;

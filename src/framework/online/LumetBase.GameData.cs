@@ -98,7 +98,7 @@ public abstract partial class LumetBase
         int logic) =>
         ConnectGameDataSearch(tbname: null, get, where, order, column, value, low, high, count, logic);
 
-    /// <param name="value">Rows near it come first; without one, the middle between low and high.</param>
+    /// <param name="value">Rows near this value come first. NO_VALUE stands for the middle between low and high.</param>
     public GameDataRecord[] ConnectGameDataSearch(
         string? tbname, string? get, string? where, string? order, string? column, long value, long low, long high, string? count, int logic)
     {

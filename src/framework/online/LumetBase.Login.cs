@@ -11,7 +11,7 @@ public abstract partial class LumetBase
 {
     private const int ClockPrecision = 10, LoginLines = 5, ForeignVersion = 100;
 
-    /// <summary>A request object of one thread, without dialogs.</summary>
+    /// <summary>Sends the requests of one thread, without dialogs.</summary>
     public sealed class ConnectObject(LumetBase client) : HttpObject(false), IDisposable
     {
         public readonly Thread thread_ = Thread.CurrentThread;
@@ -32,7 +32,7 @@ public abstract partial class LumetBase
     protected virtual void OnPostConnection(string url, byte[]? send, byte[]? recv) { }
 
     /// <summary>Logs the player in. False when that has failed, but the game can go on without it.</summary>
-    /// <param name="enforce">Whether every failure is passed on.</param>
+    /// <param name="enforce">Whether every failure throws an exception.</param>
     /// <param name="retry">Whether a dialog tells the player of a failure.</param>
     public virtual bool ConnectLogin(bool enforce, bool retry)
     {

@@ -36,7 +36,7 @@ public abstract partial class LumetBase
         return os.ToByteArray();
     }
 
-    /// <summary>The beginning of what the client saves. The rest may be lost, but not this: the server gives each player only one number.</summary>
+    /// <summary>The first part of the client's record. It's rescued even if the rest is damaged, as the server gives a player's UserId only once.</summary>
     private readonly record struct Player(string UserId, string FriendId, int AccountType, int StartCount, int Flags, long CoinTime);
 
     private static void WritePlayer(OutputStream os, Player player)

@@ -49,7 +49,7 @@ public abstract partial class LumetBase
 
     private static bool IsDevelopment => Config.DEBUG || ActionReplay.Mode != ActionReplay.Modes.None;
 
-    // What the game's client adds
+    // Methods that the game's own client overrides
 
     protected virtual void OnInit() { }
     protected virtual void OnStart() { }
@@ -62,7 +62,7 @@ public abstract partial class LumetBase
         UpdateBackupReserve();
     }
 
-    /// <summary>Saves the settings at once, and in them what this client keeps.</summary>
+    /// <summary>Saves the settings at once, with this client's own data among them.</summary>
     public abstract void Save();
     /// <summary>Saves the game and the settings at once.</summary>
     public abstract void SaveAll();
@@ -98,8 +98,8 @@ public abstract partial class LumetBase
     }
 
     /// <summary>
-    /// The game uses the server that the player's number belongs to. Tells the player so when that's the development server in a released game, or the other
-    /// way round.
+    /// Tells the player when a released game uses the development server, or a development version the public server. The player's number decides which server
+    /// is used.
     /// </summary>
     private void TellServer()
     {

@@ -83,7 +83,7 @@ public static class GraphicsFont
 
     public static string GetFolder() => "graphics_font/" + Code;
 
-    /// <summary>Without a text the colour is transparent.</summary>
+    /// <summary>Reads a colour like "255,128,0", perhaps with its opacity as a fourth number. Without a text it's transparent.</summary>
     public static Vector4 GetColor(string? text) =>
         string.IsNullOrEmpty(text) || GetInts(text) is not { } c ? default : new Vector4(c[0], c[1], c[2], c.Length > 3 ? c[3] : 255) / 255;
 
@@ -134,7 +134,7 @@ public static class GraphicsFont
 
     // Offered, but not used by this game.
 
-    /// <summary>The caption in the present language; null when there is none.</summary>
+    /// <summary>The painted caption with this file name, in the present language. Null if there is none.</summary>
     public static Data? Search(string file) => Search(file, 0);
 
     /// <summary>False when there is no such caption. Wider ones than the limit are drawn smaller; −1 is no limit.</summary>

@@ -329,7 +329,7 @@ public static partial class Define
     public const int MIN_EVASION_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT = 5;
     public const int MAX_EVASION_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT = 20;
 
-    // Dates of couples, collecting, and the highest rank in the arena
+    // Dates of couples, catching insects and fish, and the highest rank in the arena
 
     public static readonly int[] DATE_SKIP_COST_RATE = [1, 1];
     public static readonly int[] DATE_FRIENDLY_RISING_VALUES = [2, 3, 4, 5, 6, 7, 8];

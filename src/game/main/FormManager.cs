@@ -97,7 +97,7 @@ public sealed class FormManager : FormManagerBase
         return false;
     }
 
-    /// <summary>The lowest menu of a type.</summary>
+    /// <summary>Of the open menus of this type, the one that lies lowest on the stack.</summary>
     public SubForm? GetSubForm(int type)
     {
         foreach (FormBase form in formStack_)

@@ -127,8 +127,7 @@ public partial class MyFormBase(int id) : FormBase(id)
     public virtual bool ShowsChoice(int id) => false;
 
     /// <summary>
-    /// The touch area that keyboard and gamepad choose first in a form without a choice of its own, by <c>TouchComponent.GetKey</c>; −1 for
-    /// the last button.
+    /// The touch area where the focus frame for keyboard and gamepad begins, by <c>TouchComponent.GetKey</c>; −1 for the form's last button, such as "OK".
     /// </summary>
     public virtual long FirstTouch => -1;
 

@@ -20,7 +20,7 @@ public sealed class BattleLog
     public string? myInfo_;
     /// <summary>The opponent's team, as it was uploaded.</summary>
     public byte[]? data_;
-    /// <summary>0 while undecided, 1 when the player has won.</summary>
+    /// <summary>1 when the player has won; 0 when the player has lost, or the battle isn't over.</summary>
     public int result_;
     public int myScore_;
     public int vsScore_;

@@ -7,7 +7,7 @@ public sealed class CampaignFriend
     public int dayNum_;
     public int friendId_;
     public int campaignId_ = -1;
-    /// <summary>One number for each condition of the campaign.</summary>
+    /// <summary>For each condition of the campaign, how many monsters the friend has defeated.</summary>
     public int[]? defeatCount_;
 
     public CampaignFriend()

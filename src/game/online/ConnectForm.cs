@@ -79,7 +79,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         latest_ = null;
     }
 
-    /// <summary>The form ends by itself: who presses back meanwhile doesn't want to leave the game.</summary>
+    /// <summary>The back key does nothing here: the form closes by itself.</summary>
     public override bool ProcessBackKey() => true;
 
     public override bool Update()

@@ -67,7 +67,7 @@ public sealed class GameFriend : ISerializable
         return entity;
     }
 
-    // In the player's save
+    // The friend's data in the player's save
 
     public void Serialize(OutputStream stream)
     {
@@ -91,7 +91,7 @@ public sealed class GameFriend : ISerializable
         ReadAbilities(stream);
     }
 
-    // On the server
+    // The friend's data on the server
 
     /// <summary>Set the friend's id and name before: the character bears them.</summary>
     public void DownloadDeserialize(byte[]? bytes)

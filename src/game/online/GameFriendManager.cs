@@ -93,7 +93,7 @@ public sealed class GameFriendManager
         lock (lock_) return campaignFriends_.GetValueOrDefault(friendId);
     }
 
-    // From the server
+    // Fetching the data of friends from the server
 
     /// <param name="all">Whether to fetch those helpers again that are known already.</param>
     public void CgiRefreshFriend(bool all)
@@ -204,7 +204,7 @@ public sealed class GameFriendManager
         if (Config.DEBUG) Log.Info($"Refused friends: {string.Join(' ', friendIds)}");
     }
 
-    /// <summary>Forgets the campaigns and conquests of friends who have no helper.</summary>
+    /// <summary>Forgets the campaigns and conquests of friends who have sent no character to help the player.</summary>
     public void RemoveNotFriend()
     {
         foreach (FriendData.Friend friend in MyFriend.GetInstance().friendList_)
@@ -216,7 +216,7 @@ public sealed class GameFriendManager
                 }
     }
 
-    // Helpers rest after a conquest. The more their owner has played than the player, the longer they rest.
+    // Friends' helpers rest after a conquest. If a friend has played for longer than the player, that friend's helper rests longer.
 
     public void SetFriendLastConquestTime(int friendId, long timeMillis)
     {

@@ -90,7 +90,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
         if (thread_ != null) DrawConnect(g);
     }
 
-    /// <summary>The spinner alone, for screens that wait by themselves.</summary>
+    /// <summary>The spinner, also for screens that wait without opening this form.</summary>
     public static void DrawConnect(Graphics g)
     {
         if (IApplication.GetCurrentApp()?.GetResource() is not { } library) return;

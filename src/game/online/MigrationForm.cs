@@ -188,7 +188,9 @@ public sealed partial class MigrationForm : MyFormBase
         return null;
     }
 
-    /// <summary>The transfer that the player's account knows of; null unless the game's server knows it, too, with about the same time.</summary>
+    /// <summary>
+    /// The transfer that the player's account knows of. Null unless the game's server knows that transfer, too, and gives about the same time for it.
+    /// </summary>
     private static AccountTransfer? FindAccountTransfer(LumetService client)
     {
         if (LumetAccountConnect.GetInstance().GetLumetAccountMigData() is not [var player, var code, var time]) return null;

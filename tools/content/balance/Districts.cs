@@ -152,7 +152,7 @@ internal static class Districts
         return known[Enumerable.Range(from, id - from).Count(earlier => GetLand(earlier) == land) % known.Length];
     }
 
-    /// <summary>How much more of each material people gather in a district: the halls of high ranks cost a lot.</summary>
+    /// <summary>How many pieces a district adds to each find, by material. Late districts add more, as the halls of high ranks cost a lot.</summary>
     private static int[] GetYield(int id) => [0, .. new[] { 500, 500, 600, 800, 1200 }.Select(share => id * id / share)];
 
     private static int GetLand(int id) => Lands[id] - '0';

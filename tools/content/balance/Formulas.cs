@@ -44,7 +44,7 @@ internal static class Formulas
             ["bonusCoin"] = (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
             ["bonusCoin2"] = 10,
             ["maxDangeons"] = Math.Min(1 + n / 5, 8),
-            // From rank 40 on hardly more Dozers come: each of them can knock somebody out by then, and the others have to carry them home.
+            // From rank 40 on the number of Dozers hardly grows: by then each can knock a resident out, whom others must carry home.
             ["maxEnemies"] = 6 + Math.Min(n, 40) + Math.Max(n - 40, 0) / 3,
             ["maxDangeonsEnemies"] = 2 + n / 10,
             ["maxTreasureCapacity"] = 10 + n,

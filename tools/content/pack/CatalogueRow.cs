@@ -29,7 +29,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
     /// <summary>The name of a picture's or animation's file in the sources and in the archive, without the ending.</summary>
     public string GetFileName(int id) => IsRange ? $"{Name}-{id}" : Name;
 
-    /// <summary>The size of a cell, or of the whole picture.</summary>
+    /// <summary>The size of the picture, or of each frame of the animation.</summary>
     public (int Width, int Height) Size
     {
         get

@@ -175,7 +175,7 @@ internal sealed class ContentBuild
         return data;
     });
 
-    /// <summary>All tables, without a fault. Reading them also fills the game's own tables, which the map needs.</summary>
+    /// <summary>Reads all tables, and throws if they have a fault. This also fills the game's own tables, which are needed to pack the map.</summary>
     private TableSet CheckTables()
     {
         string folder = Path.Combine(source_, "tables");

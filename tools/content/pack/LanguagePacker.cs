@@ -30,7 +30,7 @@ internal sealed partial class LanguagePacker
         /// <summary>The heading below which translators find this text: the name of its file, or for texts of the code their subject.</summary>
         public string Heading { get; init; } = File;
 
-        /// <summary>The line of a text of the code in its file below <c>content/texts</c>: translators see the texts in this order.</summary>
+        /// <summary>For a text of the code: its line in the file below <c>content/texts</c>. Translators see these texts in the same order.</summary>
         public int SourceLine { get; init; }
 
         /// <summary>
@@ -78,8 +78,8 @@ internal sealed partial class LanguagePacker
     }
 
     /// <summary>
-    /// Adds texts that have a Japanese key. Several keys can share one English text and still need different translations. Only texts without a word that are
-    /// the same as their key are left out.
+    /// Adds texts that have a Japanese key. Keys with the same English text are translated separately. A text without words is left out if it's the same as
+    /// its key.
     /// </summary>
     private void AddKeys(HashSet<int> ids, string file, TextPacker.Row[] rows)
     {

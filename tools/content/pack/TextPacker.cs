@@ -16,7 +16,7 @@ internal static partial class TextPacker
 
     public static string[] Join(string folder, bool softKeys) => Array.ConvertAll(Read(folder, softKeys), row => row.Text);
 
-    /// <summary>The texts of all subjects, or the words on their soft keys, in the order of the Japanese keys.</summary>
+    /// <summary>All English texts of screens, or all words on soft keys, sorted by their Japanese keys.</summary>
     public static Row[] Read(string folder, bool softKeys)
     {
         var rows = new SortedDictionary<string, Row>(StringComparer.Ordinal);

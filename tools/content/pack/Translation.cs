@@ -50,13 +50,13 @@ internal sealed partial class Translation
         if (text != "") anywhere_.TryAdd(english, Forms().Replace(text, ""));
     }
 
-    /// <summary>The translation of a text, if need be from another heading; null while nobody has translated it.</summary>
+    /// <summary>The translation of a text: the one below the heading of its file, else one of the same text below another heading. Null without any.</summary>
     public string? Find(string file, string english) => FindOwn(file, english) ?? anywhere_.GetValueOrDefault(english);
 
     /// <summary>Whatever follows the first "|", except in "&lt;0:place|places&gt;".</summary>
     [GeneratedRegex(@"\|(?![^<]*>).*")]
     private static partial Regex Forms();
 
-    /// <summary>The translation that stands below the text's own heading; null when there is none.</summary>
+    /// <summary>The translation that stands below the heading of the text's file; null when there is none.</summary>
     public string? FindOwn(string file, string english) => rows_.TryGetValue((file, english), out string? text) && text != "" ? text : null;
 }

@@ -22,8 +22,8 @@ public static class Listener
     /// </summary>
     private const double TuneLikeness = 0.3, EffectLikeness = 0.7, Silence = -60, SoftestTune = 0.01;
     /// <summary>
-    /// In decibels. A tune that was found is taken out of the recording. While it plays, another tune is only looked for if what remains stays louder than this
-    /// for a whole second: effects remain as well, but they have pauses.
+    /// In decibels. A tune that was found is taken out of the recording. If the rest of a second is anywhere softer than this, it's taken for effects, which
+    /// have pauses, and no other tune is looked for.
     /// </summary>
     private const double Rest = -35;
 
@@ -62,7 +62,7 @@ public static class Listener
         songs[true].AsParallel().ForAll(tune => tune.PrepareSearch());
         float[] heard = Read(recording);
         List<(double Time, string Text)> lines = [.. FindSilence(heard)];
-        // A tune heard for less than two seconds is a part of an effect that sounds like it.
+        // A tune heard for less than two seconds isn't listed: it was an effect that sounds like the tune.
         lines.AddRange(FindTunes([.. songs[true]], heard).Where(tune => tune.Gains.Count * Look >= 2 * Rate).Select(Describe));
         lines.AddRange(FindEffects([.. songs[false]], heard));
         foreach ((double time, string text) in lines.Order()) Console.WriteLine($"{time,8:0.00}  {text}");
@@ -70,7 +70,7 @@ public static class Listener
         static (double, string) Describe(Stretch t)
         {
             double gain = t.Gains.Order().ElementAt(t.Gains.Count / 2), length = t.Gains.Count * Look;
-            // A place this close to the tune's end means that the tune was only just beginning.
+            // A tune that seems to start right before its end has really started at its beginning.
             int place = t.Place(t.From) + Look < t.Tune.Samples.Length ? t.Place(t.From) : 0;
             return (t.From / (double)Rate, $"{t.Tune.Name} from {place / (double)Rate:0.0} s on, for {length / Rate:0.0} s, at {Db(gain):0.0} dB");
         }
@@ -108,13 +108,13 @@ public static class Listener
         for (int at = 0; at + Look <= heard.Length; at += Look)
         {
             now.RemoveAll(tune => !TakeOut(tune, heard, at));
-            // The second that ends here is searched for a tune that has begun.
+            // At the end of each second of the recording, that second is searched for a new tune.
             int from = at + Look - SearchLook;
             if (from < 0 || from % SearchLook != 0) continue;
             double softest = Enumerable.Range(0, SearchLook / Look).Min(i => GetLoudness(heard, from + i * Look));
             if (softest < (now.Count > 0 ? Rest : Silence)) continue;
             if (tunes.Select(tune => Search(tune, heard, from)).MaxBy(found => found.Likeness) is not ({ } next, > TuneLikeness)) continue;
-            // A tune that was heard before may only have been hidden by a loud effect.
+            // If this tune was found before, it still goes on: a loud effect may only have hidden it.
             if (all.Find(tune => tune.Tune == next.Tune && tune.Place(0) == next.Place(0)) is { } known) next = known;
             else all.Add(next);
             for (int before = from - Look; before >= 0 && TakeOut(next, heard, before); before -= Look)

@@ -79,7 +79,9 @@ public sealed class SongText
         return voice;
     }
 
-    /// <summary>"louder -2", "name -3 | bar | bar |", "name+ | more bars |" or "name as other 12 -3".</summary>
+    /// <summary>
+    /// A line of a part: "louder -2" (decibels), "name -3 | bar | bar |" (decibels), "name+ | more bars |" or "name as other 12 -3" (semitones, decibels).
+    /// </summary>
     void AddRow(Part part, string[] words, string line)
     {
         string name = words[0].TrimEnd('+');

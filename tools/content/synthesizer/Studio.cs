@@ -1,6 +1,6 @@
 namespace synthesizer;
 
-/// <summary>Turns a song into two channels of samples: plays, places, adds the room, closes the loop, sets the level.</summary>
+/// <summary>Turns a song into samples for the left and the right ear, with the echo of a room, and as loud as the song asks for.</summary>
 public static class Studio
 {
     const double Tail = 5;

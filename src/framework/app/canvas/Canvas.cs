@@ -67,7 +67,7 @@ public partial class Canvas
 
     public void SetBackground(int c) => background_ = c;
 
-    // What the player uses
+    // Input devices
 
     public InputDevices GetCurrentInputDevice() => lastInputDevice_;
 

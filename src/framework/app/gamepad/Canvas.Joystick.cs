@@ -213,7 +213,7 @@ public partial class Canvas
     private bool IsTilted(int axis, int direction, int button) =>
         GetJoystickAxis(axis) * direction > StickPressed || GetJoystickButton(button, ignoreKeyCode: false);
 
-    /// <summary>Presses the keys that the triggers stand for. Each button that's let go makes its hints on the screen fade a little.</summary>
+    /// <summary>Presses the keys that the triggers stand for. Each time a button is released, its hints on the screen get a little paler.</summary>
     private void DecideJoystickButtons()
     {
         if (BOOT_FIRST_DEBUG && GetJoystickUp(JOYSTICK_INDEX_Minus))

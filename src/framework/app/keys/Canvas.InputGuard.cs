@@ -6,7 +6,7 @@ namespace lumet.tarn.ui;
 /// <summary>Mutes all key queries for a while, so that a key that closed one thing doesn't act on the next.</summary>
 public partial class Canvas
 {
-    /// <summary>Longer guards are a mistake or a changed clock: they end at once.</summary>
+    /// <summary>A guard that would last longer than this ends at once: the clock must have been changed.</summary>
     private const long LongestGuardMs = 10000;
     private const int JoystickGuardFrames = 2;
 

@@ -29,7 +29,7 @@ public static partial class Duzarezu
     /// <summary>Loaded as the application wakes.</summary>
     public static ResourceManager? resource { get; set; }
 
-    /// <summary>Whether drawing a button's picture keeps the button from pressing its usual key, so that a press doesn't count twice.</summary>
+    /// <summary>Whether a gamepad button presses no key while a form draws the button's picture: the form then asks for the button itself.</summary>
     public static bool AutoCancelJoystick { get; set; } = true;
 
     public static Seb[] seb => resource?.seb ?? [];

@@ -50,7 +50,7 @@ public partial class JCalendar
         _ => throw new NotSupportedException(),
     };
 
-    /// <summary>Moving by years or months cuts the day to the last one of its month.</summary>
+    /// <summary>If a new month is too short for the day, the month's last day is taken: 31 March becomes 30 April.</summary>
     public void Set(int field, int value)
     {
         DateTime local = Local;

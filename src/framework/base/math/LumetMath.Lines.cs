@@ -8,9 +8,7 @@ public static partial class LumetMath
 {
     private static readonly Hit Miss = new(false);
 
-    /// <summary>
-    /// The crossing goes into the array, if one is given: as much of it as fits. Parallel segments never cross, not even on one line.
-    /// </summary>
+    /// <summary>Writes x and y of the crossing into the given array. Parallel segments never cross, not even on one line.</summary>
     public static bool CheckHitLine(int ax, int ay, int bx, int by, int cx, int cy, int dx, int dy, int[]? cross)
     {
         int d = (bx - ax) * (dy - cy) - (by - ay) * (dx - cx);

@@ -131,7 +131,7 @@ public static partial class LumetMath
         return d > 180 ? Math.Abs(angle2 - (angle2 < angle1 ? angle1 - 360 : angle1 + 360)) : d;
     }
 
-    // Throws: speed, gravity and distance in one unit
+    // The flight of thrown things: speed, gravity and distance use the same unit of length
 
     /// <summary>NaN when the speed doesn't suffice.</summary>
     public static float GetArrivalAngle(float speed, float gravity, float distance)

@@ -13,7 +13,7 @@ public partial class JRandom
         Default = 0, Tarn2018 = 1, Xorshift128 = 2,
     }
 
-    /// <summary>Every generator seeded from now on starts from 0, so that a recorded run can be replayed.</summary>
+    /// <summary>While this is true, 0 takes the place of every seed, so that a recorded run can be replayed.</summary>
     public static bool fix_;
 
     /// <summary>How often all generators have begun anew.</summary>
@@ -45,7 +45,7 @@ public partial class JRandom
         }
     }
 
-    /// <summary>Lets every generator start from 0 again, wherever it is: a replay begins here.</summary>
+    /// <summary>Gives all random generators the seed 0, so that a replay gets the same numbers as the recording.</summary>
     public static void RestartAll() => restarts_++;
 
     public int NextInt()

@@ -21,7 +21,7 @@ public struct FixedFloat : ISerializable, IComparable, IComparable<FixedFloat>
 
     private static FixedFloat Of(long hundredths) => new() { value_ = hundredths };
 
-    /// <summary>The hundredths.</summary>
+    /// <summary>The number in hundredths: 325 for 3.25.</summary>
     public long Value { readonly get => value_; set => value_ = value; }
 
     public int Integer

@@ -25,7 +25,7 @@ public partial struct PointF : ISerializable
         else Set(vec.x_, vec.z_, vec.y_);
     }
 
-    /// <summary>Changes the numbers. A point that's empty stays empty.</summary>
+    /// <summary>Changes only the numbers: <see cref="IsEmpty"/> stays as it was.</summary>
     public void Set(float x, float y, float h = 0)
     {
         X = x;
@@ -79,7 +79,7 @@ public partial struct PointF : ISerializable
     public static PointF operator +(PointF a) => new(a.X, a.Y, a.H);
     public static PointF operator -(PointF a) => new(-a.X, -a.Y, -a.H);
 
-    /// <summary>Setting it keeps the direction; the height is scaled as well.</summary>
+    /// <summary>Setting it keeps the direction, and multiplies H by the new length.</summary>
     public float Length
     {
         readonly get => MathF.Sqrt(Length2);

@@ -1,6 +1,6 @@
 namespace lumet.tarn.native;
 
-/// <summary>Only phones show adverts: here none is ever made.</summary>
+/// <summary>Adverts, which only phones show: on a computer there are none.</summary>
 public static class AdMobPlugin
 {
     public static void Init() { }

@@ -4,7 +4,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.ui;
 
-/// <summary>What an edition for a console would fill in. Here it can only tell that a start failed.</summary>
+/// <summary>For editions on consoles. On a computer only the message that the game couldn't start is shown.</summary>
 public static class XboxManager
 {
     private const int StepMs = 50, RestMs = 1000;

@@ -5,6 +5,6 @@ public interface IRootPlugin
 {
     int GetCoin();
     bool CheckCoin(int num);
-    /// <summary>Whether the coins could be spent.</summary>
+    /// <summary>Spends coins of the player. False when there are too few.</summary>
     bool UseCoin(int num);
 }

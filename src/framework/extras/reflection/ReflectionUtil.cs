@@ -48,7 +48,7 @@ public static partial class ReflectionUtil
         type.GetProperty(propertyName, Static) ?? type.GetProperty(propertyName, Instance) ?? throw Missing("プロパティ", type, propertyName);
 
     /// <param name="methodName">May be followed by a list of parameters.</param>
-    /// <param name="args">Their types choose among methods of one name; without them a static one comes first.</param>
+    /// <param name="args">The types of these must be those of the parameters. With null, any method of the name will do, static ones first.</param>
     public static MethodInfo GetMethod(Type type, string methodName, object?[]? args = null)
     {
         int list = methodName.LastIndexOf('(');

@@ -14,7 +14,8 @@ public class DepthInfo(Seb seb)
     public int[] depthLines = [];
 
     /// <summary>
-    /// Makes up to two lines that begin at the position of a sprite: one reaches as far as its u and v say, the other as far as its width and height.
+    /// Makes up to two lines that begin at a sprite's position. The sprite's u and v say how far the first line goes right and down, its width and height say
+    /// the same of the second line.
     /// </summary>
     public void CreateDepthLines(int[] sp, int scale)
     {

@@ -24,7 +24,7 @@ public struct CircleF : ISerializable
     public float Y { readonly get => Position.Y; set => Position.Y = value; }
     public float H { readonly get => Position.H; set => Position.H = value; }
 
-    /// <summary>No shape at all. Whether its position is marked as empty makes no difference.</summary>
+    /// <summary>Whether this stands for "no circle". An empty position alone doesn't make a circle empty.</summary>
     public readonly bool IsEmpty => empty_;
 
     public static bool operator true(CircleF a) => !a.empty_;

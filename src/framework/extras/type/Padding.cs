@@ -63,7 +63,7 @@ public partial struct Padding : ISerializable
     public static implicit operator PaddingF(Padding p) => new PaddingF(p.Left, p.Top, p.Right, p.Bottom).WithEmpty(p.empty_);
     internal readonly Padding WithEmpty(bool empty) => this with { empty_ = empty };
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    /// <summary>Changes only the numbers: <see cref="IsEmpty"/> stays as it was.</summary>
     public void Set(int left, int top, int right, int bottom)
     {
         Left = left;

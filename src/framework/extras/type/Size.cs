@@ -48,7 +48,7 @@ public partial struct Size : ISerializable
 
     public static implicit operator SizeF(Size s) => new SizeF(s.Width, s.Height).WithEmpty(s.empty_);
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    /// <summary>Changes width and height. An empty size still counts as empty afterwards.</summary>
     public void Set(int width, int height)
     {
         Width = width;

@@ -138,7 +138,7 @@ public sealed partial class ResourceManager
 
     public static string GetFileName(string line) => GetEntry(line) is var entry && entry.IndexOf(',') is var comma and >= 0 ? entry[..comma] : GetEntry(line);
 
-    /// <summary>Files from "../" come with a second archive, all others with the first.</summary>
+    /// <summary>Whether the archive that's being loaded has this file. Files from "../" are in the second archive, all others in the first.</summary>
     public bool CheckFileEffective(string? line) => !string.IsNullOrEmpty(line) && IsOutside(GetEntry(line)) == loaded_;
 
     private static bool IsOutside(string entry) => entry.StartsWith("../") || entry.StartsWith("..\\");

@@ -86,7 +86,7 @@ public sealed partial class Seb
         }
     }
 
-    /// <summary>The length of the next piece, and how much of the cell it shows.</summary>
+    /// <summary>When a sprite fills an area piece by piece: how long the next piece is, and how much of the sprite's length that piece shows.</summary>
     private static (float Length, float Source) Fit(WrapModes wrap, float cell, float rest) => wrap switch
     {
         WrapModes.Scale => (rest, cell),

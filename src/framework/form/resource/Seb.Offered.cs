@@ -155,7 +155,7 @@ public sealed partial class Seb
 
     public void ClearClip() { }
 
-    /// <summary>The next call overwrites this array, as with all cells.</summary>
+    /// <summary>The next call for the same layer overwrites the returned array.</summary>
     public int[]? GetSpriteLocal(int frameNo, int lineNo) => GetSprite(frameNo, lineNo);
 
     public int[]?[] GetSpritesLocal(int frameNo) => GetSprites(frameNo);

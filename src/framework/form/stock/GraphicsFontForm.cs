@@ -140,7 +140,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
         }
     }
 
-    /// <summary>Marks the pixels in which a short pattern of colour changes repeats: there a slanted outline has steps.</summary>
+    /// <summary>Marks the steps of slanted outlines in a line of pixels: there a short pattern of colour changes repeats.</summary>
     public static void AntiAliasing(Vector4[] line, bool[] check)
     {
         List<bool> pattern = [];

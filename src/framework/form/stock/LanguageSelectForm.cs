@@ -46,7 +46,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         if (Config.PRINT) Log.Info($"{languages.Length} languages, own pack: {location_ ?? "none"}");
     }
 
-    /// <summary>The number of the chosen language comes first. Without a choice both texts are null.</summary>
+    /// <summary>The first text is the number of the chosen language, or null without a choice. The second is always null.</summary>
     public string?[] GetResults() => results_;
 
     public override bool Init()

@@ -37,8 +37,7 @@ public sealed partial class PressJudge
     public void NoteChoice() => (asked_, read_) = (null, Never);
 
     /// <summary>
-    /// Called before a press is judged. If the player has changed the device or the place since the last press, a press that was held back instead of paying is
-    /// forgotten.
+    /// Called before a press is judged. A press with another device, or at another place, can't confirm an earlier press that would have paid.
     /// </summary>
     private void NoteHand(bool isByKey, bool isIn, int x, int y)
     {

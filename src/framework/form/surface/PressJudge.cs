@@ -16,7 +16,7 @@ public sealed partial class PressJudge
 
     /// <summary>Presses at one place that follow one another within so many updates are one decision: the first.</summary>
     private const int SeriesUpdates = 7;
-    /// <summary>For so many updates after a page was turned, the next press may have been meant for one more page.</summary>
+    /// <summary>For how many updates <see cref="HasJustRead"/> holds after a page was turned.</summary>
     private const int PaceUpdates = 22;
     /// <summary>A form that opens within so many updates after a press may be the answer to it. A later one comes unasked.</summary>
     private const int AnswerUpdates = 40;
@@ -55,7 +55,7 @@ public sealed partial class PressJudge
     private FormBase? come_;
     private int cameAt_;
     private bool isUnasked_;
-    /// <summary>When the focus frame of keys and gamepads last appeared on something to which the player hadn't moved it.</summary>
+    /// <summary>When the focus frame of keys and gamepads last appeared somewhere by itself.</summary>
     private int frameCame_ = Never;
 
     /// <summary>
@@ -77,7 +77,7 @@ public sealed partial class PressJudge
     private bool IsAsking => Latest.Top.Form is { IsAsking: true };
 
     /// <summary>Called once in each update, before its presses.</summary>
-    /// <param name="areas">The lowest first.</param>
+    /// <param name="areas">Sorted by priority, the highest last.</param>
     internal void Note(ReadOnlySpan<TouchComponent> areas)
     {
         if (moments_[latest_].Frame != Now) latest_ = (latest_ + 1) % KeptUpdates;
@@ -106,10 +106,10 @@ public sealed partial class PressJudge
         return Judge(hasStood, hasStood && HasStood(place, x, y, ReadingUpdates), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
     }
 
-    /// <summary>Called when the focus frame of keys and gamepads appears on something to which the player hasn't moved it.</summary>
+    /// <summary>Called when the focus frame of keys and gamepads appears somewhere by itself.</summary>
     public void NoteFrameComes() => frameCame_ = Now;
 
-    /// <summary>Whether a key press counts if it goes to the form on top, and not to one of the form's touch areas.</summary>
+    /// <summary>Whether a key press counts for the form on top. Presses on touch areas are judged by <see cref="Counts"/>.</summary>
     internal bool CountsKey()
     {
         bool hasStood = HasBeen(IsOnTop, Pause);
@@ -188,8 +188,8 @@ public sealed partial class PressJudge
     }
 
     /// <summary>
-    /// For an area that moves with somebody on the map: whether it was there for so many updates and never jumped, so that the player could follow it. False
-    /// if another area lay at the pressed point when those updates began.
+    /// Whether an area that moves with somebody on the map was there for so many updates and never jumped, so that the player could follow it. False if the
+    /// player may have meant another area, which lay at the pressed point so many updates ago.
     /// </summary>
     private bool HasWalked(in Place place, int x, int y, int updates)
     {

@@ -13,7 +13,7 @@ public abstract class SurfaceManagerBase
 {
     private readonly Vector<SurfaceBase> surfaceList_ = new();
     private TouchComponent[] components_ = [];
-    /// <summary>Whether the latest press counts, and the form that was on top when it began.</summary>
+    /// <summary>Whether areas react to the latest press, and the form that was on top when the press began.</summary>
     private bool pressCounts_ = true;
     private FormBase? pressedOn_;
     private readonly int[] getBoundingRect_tmp = new int[4];

@@ -30,11 +30,11 @@ public class TouchOption
     /// <summary>Flags that <see cref="Check"/> treats as not set, though <see cref="flag"/> has them. They still count for the area's priority.</summary>
     public int denyFlag;
     public float dragGridW, dragGridH;
-    /// <summary>Limits of a grid drag in local units; NaN where there is none.</summary>
+    /// <summary>A drag in steps of the grid doesn't go beyond these edges. In local units; NaN for no limit.</summary>
     public float dragTop = float.NaN, dragBottom = float.NaN, dragLeft = float.NaN, dragRight = float.NaN;
     /// <summary>x, y, width, height, columns, rows, and optionally a merged span: first cell, cell count.</summary>
     public int[]? dragCell;
-    /// <summary>For lists: item count, visible count, linked value type.</summary>
+    /// <summary>For lists: how many items there are, how many of them are in sight, and the touch value of the list's cursor (−1 for none).</summary>
     public int[]? args;
     /// <summary>Left, right, top, bottom.</summary>
     public int[]? margin;

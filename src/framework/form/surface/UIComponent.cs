@@ -16,7 +16,7 @@ public partial class UIComponent : IComponentContainer
         Form,
         /// <summary>Belongs to the nearest form and is drawn after all forms.</summary>
         Float,
-        /// <summary>Never drawn by itself, but updated.</summary>
+        /// <summary>The parent updates the control, but doesn't draw it.</summary>
         Manual,
     }
 

@@ -38,7 +38,7 @@ public partial class Graphics
         return new Vector3(x, GLHeight - y, z);
     }
 
-    // A kept layer is moved by the target's height when it's drawn, so that a resize needn't draw it anew.
+    // 0 for a layer that is kept: the target's height is added only when the layer is drawn, so it needn't be painted anew after a resize.
     private float GLHeight => GetMeshManager() is { } m && !m.IsDynamic() ? 0 : height_;
 
     internal RectangleF GetTransRect(RectangleF rect, RectangleF? output)

@@ -14,7 +14,7 @@ public partial class Graphics
 
     public bool IsGLRender() => glRender_;
 
-    // These do nothing: only phones have a context of the system below this one, which must be locked for drawing.
+    // The next three do nothing: only on phones the system has a drawing context of its own, which must be locked.
 
     public object? GetGraphics() => null;
 
@@ -22,7 +22,7 @@ public partial class Graphics
 
     public void Unlock(bool forced) { }
 
-    /// <summary>Kept for callers; the screen's batches lie in pixels and aren't moved by it.</summary>
+    /// <summary>Has no effect on what is drawn.</summary>
     public void SetGLMatrix(Matrix4x4 matrix) => glMatrix_ = matrix;
 
     public MeshManager? GetMeshManager(int id) => meshManList_[id];

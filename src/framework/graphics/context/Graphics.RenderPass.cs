@@ -141,7 +141,7 @@ public partial class Graphics
         return GetRenderPass(image, GetRenderPass_color);
     }
 
-    /// <summary>How often, and in which modes, a primitive is drawn now. The array and its passes are shared.</summary>
+    /// <summary>The passes in which a primitive is drawn with the present settings. The next call overwrites them.</summary>
     internal RenderPass[] GetRenderPass(Image? image, Vector4[]? colors)
     {
         int alphaType = image?.GetAlphaType() ?? -1;

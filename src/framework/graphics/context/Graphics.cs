@@ -21,7 +21,7 @@ public partial class Graphics
     public int width_, height_;
     /// <summary>True for the screen's context only.</summary>
     public readonly bool isGUI_;
-    /// <summary>The off-screen target whose moving layer this context draws; null for all other contexts.</summary>
+    /// <summary>The target whose moving layer (see <see cref="Offscreen"/>) this context draws; null for all other contexts.</summary>
     public readonly Offscreen? offscreen_;
     public MeshManager?[] meshManList_ = new MeshManager?[1];
     public int meshId_;
@@ -59,7 +59,7 @@ public partial class Graphics
         Init(null, offscreen.Image, null);
     }
 
-    /// <summary>Binds the context to a picture, or to the screen without one. The first and last arguments aren't needed here.</summary>
+    /// <summary>Binds the context to a picture, or to the screen if <paramref name="img"/> is null. The other arguments have no effect.</summary>
     public void Init(object? g, Image? img, object? camera)
     {
         mateMan_ = MaterialManager.GetInstance();

@@ -2,7 +2,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.graphics;
 
-/// <summary>Edges as floats: what transforms fill. Nothing sorts them: left may be greater than right.</summary>
+/// <summary>A rectangle, given by its edges. After a transform left may be greater than right.</summary>
 public class RectangleF
 {
     public float bottom, left, right, top;

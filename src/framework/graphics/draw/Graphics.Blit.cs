@@ -7,7 +7,7 @@ namespace lumet.tarn.ui;
 
 public partial class Graphics
 {
-    /// <summary>How much larger than asked pictures are drawn, so that neighbours leave no gap.</summary>
+    /// <summary>By how many dots pictures are drawn larger than they are, so that no gap shows between neighbours.</summary>
     public const float DefaultImageExpand = 0.24f;
 
     private static float imageExpand_ = DefaultImageExpand;
@@ -65,7 +65,7 @@ public partial class Graphics
 
     public bool IsLinearFilter() => linearFilter_;
 
-    /// <summary>Draws a part of a picture as one quad. The part is given in dots of the picture, for a block sheet in pixels.</summary>
+    /// <summary>Draws a part of a picture as one quad. The part is given in dots, or in pixels if the picture is stored as a grid of blocks.</summary>
     internal void _drawBitmap(Image image, float dx, float dy, float width, float height, float sx, float sy, float swidth, float sheight) =>
         DrawBitmap(image, dx, dy, width, height, sx, sy, swidth, sheight, mirror: FLIP_NONE);
 

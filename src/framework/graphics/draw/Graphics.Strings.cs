@@ -76,8 +76,8 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// Draws a string whose anchor is at (x, y). While the text layout is switched on, it draws all texts with markup. If the target is a picture, the string
-    /// is only noted, and drawn together with that picture.
+    /// Draws a string whose anchor is at (x, y). Tags in the string only work while the text layout is switched on. If the target is a picture, the string is
+    /// only noted, and drawn together with that picture.
     /// </summary>
     public void DrawString(TextFormat? format, string? text, float x, float y, int anchor)
     {

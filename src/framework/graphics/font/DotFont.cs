@@ -8,7 +8,7 @@ namespace lumet.tarn.ui;
 /// <summary>The letters of one size in dots: Latin, Japanese and half-width katakana.</summary>
 internal sealed class DotFont
 {
-    /// <summary>Smaller sizes show the letters of this one, too, except in texts that must be made smaller to fit.</summary>
+    /// <summary>Most texts never get smaller letters than this, whatever size they ask for.</summary>
     public const int Smallest = 8;
 
     private static readonly DotFont?[] regular_ = new DotFont?[4], bold_ = new DotFont?[4];

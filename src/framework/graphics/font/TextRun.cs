@@ -16,7 +16,7 @@ internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotF
     /// </summary>
     public readonly float Width = width;
     public readonly int Lines = lines;
-    /// <summary>How many dots each dot of the font takes.</summary>
+    /// <summary>How many times the letters of a dot font are enlarged.</summary>
     public readonly int Times = times;
     /// <summary>
     /// The letters' positions are divided by this to get dots of the game. The number is 1, unless the letters are made of single pixels of the screen.

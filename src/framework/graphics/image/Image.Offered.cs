@@ -114,7 +114,7 @@ public sealed partial class Image
 
     public static void SetSourceImageMaxPixels(int max) => sourceImageMaxPixels_ = max;
 
-    // These do nothing: when memory runs out, that's left to the system.
+    // These do nothing: the operating system deals with a lack of memory.
 
     public static void SetCopeOutOfMemoryEnable(bool enable) { }
 

@@ -3,7 +3,7 @@ namespace lumet.tarn.ui;
 // Sheets stored as pieces: a grid of blocks or a list of cells, each made of parts of smaller pictures.
 public sealed partial class Image
 {
-    /// <summary>Here the array that describes a piece has the index of its source picture, or −1 for this picture itself.</summary>
+    /// <summary>Where the array that describes a piece holds the index of the piece's source picture. An index of −1 means this picture itself.</summary>
     public const int OPT_REF = 0;
     public const int OPT_X = 1;
     public const int OPT_Y = 2;
@@ -29,7 +29,7 @@ public sealed partial class Image
     public int optimizePass_;
     internal sbyte[]? optimize_;
     internal short[]? optimizeEx_;
-    // For each piece of each block its index in one of the two tables above. The array of bytes is used while all indexes fit into it.
+    // For each piece of each block its index in optimize_ or optimizeEx_: as bytes if all indexes fit, otherwise in optimizeAccessL_.
     internal byte[]? optimizeAccess_;
     internal ushort[]? optimizeAccessL_;
     internal byte[]? optimizeSeb_;

@@ -42,7 +42,7 @@ public sealed partial class Image : IDisposable
 
     /// <summary>The picture's size in dots, if its texture has several pixels for each dot. 0 if a pixel is a dot.</summary>
     public int standardWidth_, standardHeight_;
-    /// <summary>Moves the picture before or behind others in an off-screen layer.</summary>
+    /// <summary>In off-screen targets, pictures with a higher value are drawn after the others of their depth layer.</summary>
     public int renderQueue_;
     /// <summary>How its dots look on the screen where they take no whole number of pixels.</summary>
     public lumet.host.Enlarging Enlarging { get; set; }
@@ -177,7 +177,7 @@ public sealed partial class Image : IDisposable
         if (Config.COUNT_ENABLE && image_ != null) Config.createImageArea_ -= width_ * height_;
         Release();
         LeaveAtlas();
-        // Unuse leaves some pictures in the list that have no file to be made from again.
+        // Unuse may have left the picture in this list: it only removes what can be loaded again.
         sourceImageList_.Remove(this);
         DropTasks();
         images_ = null;

@@ -17,7 +17,7 @@ internal static class Batcher
     private static (float Left, float Bottom, float Right, float Top) clip_ = (left_, bottom_, right_, top_);
     private static readonly Vertex[] polygon_ = new Vertex[16], cut_ = new Vertex[16];
 
-    /// <summary>Draws given to the card since the program started.</summary>
+    /// <summary>How many draw calls there have been since the program started.</summary>
     public static long Draws { get; private set; }
 
     public static bool IsEmpty => runs_.Waiting == 0;
@@ -53,7 +53,7 @@ internal static class Batcher
     private static bool isGrowing_;
     /// <summary>Where the ground is in the last picture: the same for all that's drawn in one frame.</summary>
     private static GroundShift? shift_;
-    /// <summary>Whether the last picture can't be drawn once more.</summary>
+    /// <summary>Whether the frame that was drawn last can't be drawn again.</summary>
     private static bool isBroken_;
     private static Matrix4x4[] views_ = new Matrix4x4[2];
 
@@ -105,7 +105,7 @@ internal static class Batcher
         }
         catch (Exception e)
         {
-            // After this failure the ground stays where it is until the next frame.
+            // If the game fails to tell where the ground is by now, the ground stays in its last place until the next frame.
             Log.Error(e);
             Break();
             return shift_ ?? new GroundShift(1, default);
@@ -273,7 +273,7 @@ internal static class Batcher
         Draws += runs_.Waiting;
         if (IsGroundMoving) shift_ ??= FindGround();
         Platform.Host.Gpu.SetTarget(0);
-        // Only while the ground moves is the same picture drawn again between two updates, so only then is it kept.
+        // While the ground moves, the picture is kept, as it's drawn again before the next update.
         if (!IsGroundMoving) runs_.Draw(ScreenView());
         else runs_.DrawAndKeep(FindViews(), again: false);
     }

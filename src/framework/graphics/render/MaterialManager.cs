@@ -97,7 +97,7 @@ public sealed class MaterialManager
         GetMaterial(g, image: null, 1, clipRegion: false, opaTransOrder: -1, clearDepth, clearColor, clearStencil);
 
     /// <summary>
-    /// The material for corners of these colours. It's as transparent as the first half-transparent colour or, without one, as the last invisible one.
+    /// The material for corners of these colours. It's as opaque as the first half-transparent colour; without such a colour, as the least opaque one.
     /// </summary>
     public Material GetMaterial(Graphics g, Image? image, ReadOnlySpan<Vector4> colors, bool clipRegion)
     {

@@ -230,7 +230,7 @@ public sealed class MeshManager
         LayerPainter.Draw(view);
     }
 
-    /// <summary>How a material is drawn now.</summary>
+    /// <summary>What the graphics card needs to draw with a material. Also notes that the material is in use.</summary>
     internal HostMaterial Activate(Material material)
     {
         material.NotAccessFrame = 0;

@@ -186,7 +186,7 @@ public sealed partial class Offscreen : IDisposable
         for (int i = offscreenList_.Count - 1; i >= 0; i--) offscreenList_[i].Dispose();
     }
 
-    /// <summary>Whether this object tells the size of some target.</summary>
+    /// <summary>Whether this object sets the size of an off-screen picture.</summary>
     public static bool IsLaidOutBy(object owner)
     {
         foreach (Offscreen target in offscreenList_)

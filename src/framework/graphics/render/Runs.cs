@@ -41,7 +41,7 @@ internal sealed class Runs
     private const int MaxVertices = 60000;
 
     private Run[] runs_ = [];
-    /// <summary>The runs before this one have been drawn, and are kept to be drawn once more.</summary>
+    /// <summary>How many of the runs have been drawn already. They're kept, as they may be drawn again.</summary>
     private int drawn_;
 
     public int Count { get; private set; }

@@ -46,7 +46,7 @@ public sealed class SeenPixels
         bits_ = new byte[stride_ * height];
     }
 
-    /// <summary>Null when all can be seen.</summary>
+    /// <summary>Null when no pixel is fully transparent.</summary>
     public static SeenPixels? Of(int width, int height, ReadOnlySpan<byte> rgba)
     {
         var seen = new SeenPixels(width, height);

@@ -116,7 +116,7 @@ public sealed class ShaderBuilder
         };
     }
 
-    /// <summary>The bits that tell how transparent the picture is. Only off-screen layers need them, as their primitives have depths.</summary>
+    /// <summary>The bits that tell how transparent the picture is. They matter only in off-screen layers, where depths decide what covers what.</summary>
     private int GetDepthBits() =>
         Bit(alphaType == Image.ALPHATYPE_ALPHATEST, NAMEBIT_ALPHATEST) | Bit(alphaType == Image.ALPHATYPE_TRANSPARENT, NAMEBIT_TRANSPARENT)
         | Bit(opaTransOrder == 1, NAMEBIT_OPATRANS1) | Bit(opaTransOrder == 2, NAMEBIT_OPATRANS2);

@@ -38,7 +38,7 @@ public partial class Config
         LANG_DE_ENABLE = LANG_IT_ENABLE = LANG_ES_ENABLE = LANG_PT_ENABLE = LANG_RU_ENABLE = LANG_AR_ENABLE =
         LANG_HI_ENABLE = LANG_TR_ENABLE = LANG_ID_ENABLE = LANG_HK_ENABLE = true;
 
-    /// <summary>The platform that the maker's editor emulates; <see cref="Platforms.Android"/> everywhere else.</summary>
+    /// <summary>Always Android, also on a computer.</summary>
     public static int Platform => (int)Platforms.Android;
 
     private static string? platform_;
@@ -49,7 +49,7 @@ public partial class Config
     public static bool IsConsole() => (Platforms)Platform is Platforms.NSwitch or Platforms.PS4 or Platforms.x86;
     public static bool IsXbox() => false;
 
-    /// <summary>The code names files with the endings that the first phones used. This puts in those of the files that the game ships.</summary>
+    /// <summary>Replaces a file ending of the first phones, as the code uses it, by that of the game's own file: .gif by .png, for instance.</summary>
     public static string ConvertExtension(string file) =>
         APPLI_TYPE is APPLITYPE_ANDROID or APPLITYPE_IPHONE or APPLITYPE_STEAM ? file.Replace(".gif", ".png").Replace(".mld", ".ogg") : file;
 }

@@ -23,7 +23,7 @@ public static class Deployment
     /// The beginning of the addresses of the terms of use, to which the game's number is added, and the page that helps when the game can't be updated.
     /// </summary>
     public static string TermsPages = "", TermsPagesEnglish = "", UpdateHelpPage = "";
-    /// <summary>What players ask about premium coins, and how to make a language pack.</summary>
+    /// <summary>The addresses of web pages: answers to questions about premium coins, and how to make a language pack.</summary>
     public static string QuestionsPage = "", QuestionsPageEnglish = "", LanguageHelpPage = "";
     /// <summary>Where the translators' tables lie.</summary>
     public static string SheetHost = "";

@@ -18,7 +18,7 @@ public static partial class Profiler
         Flat,
     }
 
-    /// <summary>Ends the sample that it stands for, however the routine is left.</summary>
+    /// <summary>For a using statement: ends the sample when the statement is left, also by an exception.</summary>
     public struct Controller(bool enabled) : IDisposable
     {
         public bool Enabled = enabled;
@@ -85,7 +85,7 @@ public static partial class Profiler
         }
     }
 
-    /// <summary>Stops the clocks before a sample's name is put together.</summary>
+    /// <summary>Called before the name of a sample is put together, so that the time for this isn't measured.</summary>
     public static void ReadySample()
     {
         if (!enabled_) return;

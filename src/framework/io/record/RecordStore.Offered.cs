@@ -26,7 +26,7 @@ public partial class RecordStore
         return rcId;
     }
 
-    /// <summary>Writes the data in the holder. The holder is emptied first, so that it doesn't keep the data in memory.</summary>
+    /// <summary>Writes the holder's data into the record, and empties the holder to free its memory.</summary>
     public void WriteRecord(int rcId, byte[]?[] holder)
     {
         byte[] data = holder[0]!;

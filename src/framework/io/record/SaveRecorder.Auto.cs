@@ -18,7 +18,7 @@ public abstract partial class SaveRecorder
         public int[] DataIds = [.. Enumerable.Range(0, blocks)], DataMis = new int[blocks];
     }
 
-    /// <summary>From this try on all blocks are packed while the updates are held back.</summary>
+    /// <summary>The last try: all blocks are packed while the updates are held back.</summary>
     private const int FullTry = 5;
     private const int FormPollMs = 100;
 
@@ -182,7 +182,7 @@ public abstract partial class SaveRecorder
     }
 
     /// <summary>
-    /// What precedes the packing changes the game, so the engine thread does it, between two updates. Returns the time stamp of the last update.
+    /// Prepares the packing. The preparations may change the game, so they run on the engine thread, between two updates. Returns the last update's time stamp.
     /// </summary>
     private long Prepare(Property copy, PropertyBase src) => UiThread.Run(() =>
     {
@@ -213,7 +213,9 @@ public abstract partial class SaveRecorder
         }
     }
 
-    /// <summary>Holds the game's updates back while it packs the blocks that have differed in earlier tries. The others are packed afterwards.</summary>
+    /// <summary>
+    /// Packs the blocks that changed during earlier tries, and holds the game's updates back meanwhile. Packs the other blocks while the game goes on.
+    /// </summary>
     private bool PackHeld(FormManagerBase forms, Property copy, PropertyBase src, byte[]?[] before, byte[]?[] now, AutoSaveLogData log)
     {
         int held = log.DataMis.Count(misses => misses > 0);

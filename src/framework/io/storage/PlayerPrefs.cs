@@ -39,7 +39,7 @@ public static class PlayerPrefs
         return [];
     }
 
-    /// <summary>Keeps the damaged file under another name. It's moved, as the file of another user can't be copied.</summary>
+    /// <summary>Renames the damaged file, so that it's kept. A copy would fail if the file belonged to another user.</summary>
     private static void Keep()
     {
         try

@@ -7,7 +7,7 @@ namespace lumet.tarn.io;
 /// </summary>
 public static class SafeFile
 {
-    /// <summary>Temporary names don't begin with a digit: those are records.</summary>
+    /// <summary>Temporary names begin with a letter: names that begin with a digit belong to records.</summary>
     private const string Temporary = "tmp_";
 
     /// <summary>For tests: throws what a full disk would.</summary>

@@ -21,7 +21,7 @@ public static partial class StreamUtil
         if (size == Absent) return null;
         if (size < 0) throw new IOException($"A block of {size} bytes can't be read.");
         stream.Require(size);
-        // A damaged length must not take all memory: from a file, large blocks grow with the data that is really there.
+        // A damaged length could ask for all memory. If the stream can't check the length, a large block takes memory only as its data arrives.
         if (size > Chunk * Chunk && !stream.KnowsAvailable) return ReadCarefully(stream, size);
         byte[] bytes = new byte[size];
         ReadExactly(stream, bytes);

@@ -135,7 +135,7 @@ public static partial class StringUtil
         return Array.Exists(jisEscapes_, escape => bytes.AsSpan().IndexOf(escape) >= 0) ? JIS : null;
     }
 
-    /// <summary>Tries to read the bytes as Shift-JIS: codes without a character become U+0000, and half a character at the end throws.</summary>
+    /// <summary>False if a code has no character in Shift-JIS, which is read as U+0000, or if the bytes end with half a character, which throws.</summary>
     private static bool IsShiftJis(byte[] bytes)
     {
         try

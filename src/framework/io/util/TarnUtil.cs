@@ -7,12 +7,12 @@ namespace lumet.tarn.util;
 /// <summary>What the engine does with textures, and which version of it the game was made for.</summary>
 public static partial class TarnUtil
 {
-    /// <summary>The engine version that the game's rules go by.</summary>
+    /// <summary>The engine version that the game was made for. It decides where labels stand in their lines.</summary>
     public const string TarnVersion = "2022.3.0";
 
     private static readonly Dictionary<string, bool> versions_ = [];
 
-    /// <summary>Compares as many parts as both texts have.</summary>
+    /// <summary>Whether the game was made for this version of the engine or a later one. "2022" stands for all versions that begin with 2022.</summary>
     public static bool CheckTarnVersion(string version)
     {
         if (versions_.TryGetValue(version, out bool known)) return known;

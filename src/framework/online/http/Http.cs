@@ -18,7 +18,7 @@ public static class Http
     }
 
     private static readonly object lock_ = new();
-    /// <summary>The last one that was used comes first.</summary>
+    /// <summary>The threads that have made requests, the most recent first.</summary>
     private static readonly List<HttpThread> httpThreads_ = [];
 
     /// <summary>Whether a dialog tells the player when a request fails that begins from now on.</summary>

@@ -37,7 +37,7 @@ public sealed class LineupData
         if (!url_.Contains("://")) url_ = template.Replace("<0>", url_);
     }
 
-    /// <summary>How likely the running game recommends this one, as a weight; 0 when this one can't be got here.</summary>
+    /// <summary>The weight with which the running game recommends this other game; 0 when players can't get the other game on their device.</summary>
     public int GetRatio()
     {
         if (explain_ == "" || url_ == "" || !LumetBase.GetInstance().GetAppList(languageOnly: true, releaseOnly: true).Any(app => app.Pid == gameId_)) return 0;

@@ -11,8 +11,9 @@ public sealed class LangPackRecord(int id, string? file)
     public readonly List<(int Line, int Segment)> Positions = [];
     public readonly List<string> From = [];
     public List<string> To = [];
-    /// <summary>While a pack is written: whether the translation comes from another pack, and the record whose translation this one repeats.</summary>
+    /// <summary>While a pack is written: whether the translation comes from another pack.</summary>
     public bool RefOther;
+    /// <summary>While a pack is written: the earlier record whose translation this one repeats.</summary>
     public LangPackRecord? RefRecord;
 }
 

@@ -224,7 +224,7 @@ public static partial class Language
         }
     }
 
-    /// <summary>The translations of a pack by their numbers, as they're written.</summary>
+    /// <summary>The translations of a pack, each at the index that is its number. References between translations are left as they are.</summary>
     public static LangPackRecord?[] ReadLangPackRecords(string langSource)
     {
         var records = new List<LangPackRecord?>();

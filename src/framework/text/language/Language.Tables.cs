@@ -30,7 +30,7 @@ public static partial class Language
 
     public static void ClearSoftLabelTable() => SetSoftLabelTable(null);
 
-    /// <summary>Rows of a source and its translation; others are skipped.</summary>
+    /// <summary>Each row holds a text and its translation. Shorter rows are skipped.</summary>
     public static void SetTextTable(string[][]? rows)
     {
         textTable_ = rows == null ? null : MakeTextTable(rows);

@@ -54,7 +54,7 @@ public static partial class Language
         if (string.IsNullOrEmpty(text)) return text;
         if (GetTranslateCache(text, null) is { } known) return known;
         string result = CallTranslateText(text, tabCheck);
-        // What no table has, such as a path, is shown as it is.
+        // A text without a translation, such as a path, comes back with ¥ for each backslash. It's shown with its backslashes.
         if (result == text.Replace('\\', '¥')) result = text;
         bool own = result == text ? _getLanguageCSV(text) != result : pack_ != null && !langPackDefines_.Contains(text);
         if (own && TranslateBuiltInMultiLangText(text, out string found)) result = TranslateConsoleText(found);

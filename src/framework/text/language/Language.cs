@@ -21,7 +21,7 @@ public static partial class Language
         ("ar", Languages.Arabic), ("hi", Languages.Hindi), ("tr", Languages.Turkish), ("id", Languages.Indonesia),
     ];
 
-    // −1 means that the language isn't worked out yet, and that no other one takes priority over it.
+    // language_ is −1 until it's worked out. priorityLanguage_ replaces it, unless priorityLanguage_ is −1.
     private static int language_ = -1, priorityLanguage_ = -1;
     private static bool translateEnable_ = true;
     [ThreadStatic] private static bool unuseResourceLanguage_;

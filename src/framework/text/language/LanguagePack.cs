@@ -72,7 +72,8 @@ public sealed partial class LanguagePack
     }
 
     /// <summary>
-    /// Lines "id,file,line-cell&amp;line-cell,text", and ",,,text" for further cells. Gives the records by file, and all by their ids.
+    /// Reads lines "id,file,line-cell&amp;line-cell,text": a text and all places where the file has it. A line ",,,text" adds the text of the next cell.
+    /// Answers the texts by file; <paramref name="records"/> has each at the index of its id.
     /// </summary>
     public static Dictionary<string, List<LangPackRecord>> ReadTemplate(string template, out LangPackRecord?[] records)
     {

@@ -97,7 +97,7 @@ public sealed partial class TextLayout
 
         private void DrawRubies(Graphics g, float x, float y, float end)
         {
-            // With usePreset, a small size would be taken for the number of a preset.
+            // usePreset is false here, as a small size would otherwise be taken for the number of a preset.
             rubyFont_.Copy(Font);
             rubyFont_.SetSize(Math.Max(Font.usedSize_ * RubyScale / 100, 1), usePreset: false);
             g.PushFont(rubyFont_);

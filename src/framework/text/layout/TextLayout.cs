@@ -103,7 +103,7 @@ public sealed partial class TextLayout : IDisposable
         Build();
     }
 
-    /// <summary>Puts the end of each page on a line of its own.</summary>
+    /// <summary>Puts each "&lt;ff&gt;", which ends a page, on a line of its own.</summary>
     private static string SeparatePages(string text)
     {
         if (!text.Contains("<ff>", StringComparison.OrdinalIgnoreCase)) return text;

@@ -1,6 +1,6 @@
 namespace main;
 
-// What the towns' shops sell to the player, and what the player sells for coins.
+// What the towns' shops sell to the player, and what the player sells for pennies.
 public sealed partial class AppData
 {
     /// <summary>The price of so many pieces in a town's shop, in pennies; 0 for what isn't sold.</summary>

@@ -29,7 +29,7 @@ public static partial class Param
     public const int Defense = 14;
     public const int Agility = 15;
     public const int Luck = 16;
-    /// <summary>Coins that somebody carries.</summary>
+    /// <summary>Money that somebody carries. Nothing in the game is paid with it.</summary>
     public const int PocketMoney = 17;
     /// <summary>More abilities: their value grows with the level.</summary>
     public const int Intelligence = 18;

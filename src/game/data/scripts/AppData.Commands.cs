@@ -85,7 +85,7 @@ public sealed partial class AppData
         return null;
     }
 
-    /// <summary>Runs a command that doesn't answer with a screen, even if it opens one.</summary>
+    /// <summary>Runs a command and always answers null, even if the command opens a screen.</summary>
     private FormBase? ExecuteQuietly(Script.Type type, int[] line)
     {
         switch (type)

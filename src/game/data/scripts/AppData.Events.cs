@@ -148,8 +148,8 @@ public sealed partial class AppData
     internal bool HasJustHadLetter => letterPause_ > 0;
 
     /// <summary>
-    /// Called in each update. Scripts that have paused go on once their time has come, until one of them opens a screen. Gifts also wait until the stores have
-    /// room and the player has a quiet moment. Small gifts come one at a time.
+    /// Called in each update. Scripts whose pause is over go on, until one of them opens a screen. Gifts also wait until the stores have room and the player
+    /// has a quiet moment.
     /// </summary>
     public void ExecDelayEvent()
     {

@@ -10,7 +10,7 @@ public static class Script
     public static bool Brings(int[][]? script, Predicate<MapChipData> isWanted) =>
         script != null && Array.Exists(script, line => line is [(int)Type.Building, var chip, ..] && isWanted(Data.mapChipData[chip]));
 
-    // How a measured value is compared with the one of the line: more, at least, at most, less, the same, another.
+    // How a condition compares what the game has with the number in the script: more than that number, at least, at most, less, equal, not equal.
 
     public const int COMPARA_OVER_UP = 0;
     public const int COMPARA_OVER = 1;

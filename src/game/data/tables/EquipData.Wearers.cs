@@ -40,7 +40,7 @@ public sealed partial class EquipData
         };
     }
 
-    /// <summary>The picture that has the icon: there's one for each slot of a wearer.</summary>
+    /// <summary>The picture with the icons of all equipment for the same slot.</summary>
     public int? iconSheet => slot switch
     {
         EquipComponent.SLOT_WEAPON => ResCom.Images.IconsWeapon,

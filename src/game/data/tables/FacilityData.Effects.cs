@@ -71,7 +71,7 @@ public sealed partial class FacilityData
 
     public bool HasAroundEffect => aroundEffectCategory1 != -1 || aroundEffectCategory2 != -1 || aroundEffectCategory3 != -1;
 
-    /// <summary>An effect on neighbouring facilities. The type is the parameter that it's for, or -1 when it concerns none or all.</summary>
+    /// <summary>An effect on neighbouring facilities. If it's on experience, the type tells in which parameter; all other effects have -1.</summary>
     public struct AroundEffect(int category, int type, int value)
     {
         /// <summary>The neighbours' users gain more experience in a parameter, in percent.</summary>
@@ -79,7 +79,7 @@ public sealed partial class FacilityData
         public const int CategoryRecovery = 1;
         public const int CategoryWarehouseCapacity = 2;
         public const int CategoryHpMax = 3;
-        /// <summary>Monsters choose the neighbours less readily as a target, in percent.</summary>
+        /// <summary>How much less readily monsters attack the neighbouring facilities, in percent.</summary>
         public const int CategoryTargetCost = 4;
         public const int CategoriesNum = 5;
 

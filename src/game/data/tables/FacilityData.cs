@@ -2,8 +2,7 @@ namespace data;
 
 /// <summary>
 /// A kind of facility. All facilities of a kind share its level, its stock and its upgrade. Nearly every figure is a pair, for
-/// level 1 and for level 100. Where a method takes a limitLevel, the level counts only up to that: it's the rank of the town that
-/// the facility belongs to, 0 for no limit.
+/// level 1 and for level 100. A limitLevel is the highest level that counts: the rank of the facility's town, or 0 for no limit.
 /// </summary>
 public sealed partial class FacilityData : BaseData, IPrice, IStock
 {

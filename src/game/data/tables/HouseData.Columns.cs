@@ -65,7 +65,7 @@ public sealed partial class HouseData
     public int jobCategory { get; set; }
     /// <summary>Residents the building holds, indexed by the size of its land plot (0 to 3).</summary>
     public int[] capacity { get; set; } = null!;
-    /// <summary>Most extra beds per land-plot size (bed chips, category 29, whose facility row is usable by guests).</summary>
+    /// <summary>How many beds for guests (category 29) the building may have, indexed by the size of its land plot.</summary>
     public int[] maxExtraBedPlacementNums { get; set; } = null!;
     /// <summary>How many store shelves (categories 31 and 104) the building may have, indexed by the size of its land plot.</summary>
     public int[] maxStoreShelfPlacementNums { get; set; } = null!;

@@ -5,6 +5,6 @@ public interface ICopperCoinExchange
 {
     bool canExchange { get; }
 
-    /// <summary>How many pieces make one coin.</summary>
+    /// <summary>How many pieces the player gives for one copper coin.</summary>
     int copperCoinExchangeRateNum { get; }
 }

@@ -1,6 +1,6 @@
 namespace data;
 
-/// <summary>A row that residents make in a studio.</summary>
+/// <summary>A table's row for something that residents can make in a studio.</summary>
 public interface ICraft
 {
     int CraftTimeSec { get; }

@@ -1,6 +1,6 @@
 namespace data;
 
-// The three coins: so many copper make a silver one, so many silver a gold one.
+// The gold, silver and copper coins, and how amounts of one are converted into another.
 public sealed partial class ItemData
 {
     public enum CoinType

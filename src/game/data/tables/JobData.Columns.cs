@@ -28,7 +28,7 @@ public sealed partial class JobData
     public const int FLAG_HAS_SILVER_COIN = 512;
     public const int FLAG_UNRELEASED = 1024;
 
-    /// <summary>What the job is called. For a person it's <see cref="GetName"/>.</summary>
+    /// <summary>The job's name. If men and women have different ones, it's that of the men.</summary>
     public string name { get => names_[0]; set => names_ = value.Split('|'); }
     public int type { get; set; }
     public int category { get; set; }

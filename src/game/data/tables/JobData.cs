@@ -56,7 +56,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public bool isUnreleased => isUnreleased_;
 
-    /// <summary>The player keeps the job from being used up in the growth menu.</summary>
+    /// <summary>Whether the player has locked the rights to this job, so that the growth menu can't use them up.</summary>
     public bool isThrowingLocked { get => isThrowingLocked_; set => isThrowingLocked_ = value; }
 
     public int RestBuyCount => saleCount - purchaseCount_;
@@ -96,7 +96,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public void Restock(int n) => purchaseCount_ = Math.Max(purchaseCount_ - n, 0);
 
-    /// <summary>Whether the player can call people of the job as soon as they have a right to one.</summary>
+    /// <summary>Whether the player can ever call people of this job. To call somebody also takes a right to do so.</summary>
     public bool isRecruitable => type == TYPE_RESIDENT && !isKing && !isUnreleased;
 
     /// <summary>The glints that give somebody of the job new lives.</summary>

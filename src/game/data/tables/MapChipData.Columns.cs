@@ -221,13 +221,13 @@ public sealed partial class MapChipData
     public int rotation { get; set; }
     /// <summary>Width in cells. If several units side by side make one chip (<see cref="unitWidth"/>), the width of one unit.</summary>
     public int sizeWidth { get; set; }
-    /// <summary>Depth of one unit in cells.</summary>
+    /// <summary>Depth in cells. If several units one behind the other make one chip (<see cref="unitHeight"/>), the depth of one unit.</summary>
     public int sizeHeight { get; set; }
     /// <summary>
     /// Units side by side placed as one chip (the footprint is sizeWidth × unitWidth by sizeHeight × unitHeight cells).
     /// </summary>
     public int unitWidth { get; set; }
-    /// <summary>Units one behind the other placed as one chip.</summary>
+    /// <summary>How many units, one behind the other, make one chip.</summary>
     public int unitHeight { get; set; }
     /// <summary>Walking speed on the chip in percent of the normal speed.</summary>
     public int moveSpeedRate { get; set; }

@@ -9,7 +9,7 @@ public sealed partial class MaterialShopData
     public int priceMin { get; set; }
     /// <summary>Price that the rising price approaches, in copper coins.</summary>
     public int priceMax { get; set; }
-    /// <summary>How many purchases are allowed.</summary>
+    /// <summary>How often the set can be bought in a whole game.</summary>
     public int saleEnableCount { get; set; }
     /// <summary>The conditions on which the shop offers the set; without any it always does.</summary>
     public int[][]? saleTerm { get; set; }

@@ -9,7 +9,7 @@ public sealed class VehicleData : BaseData
     public const int TYPE_DRAGON = 3;
     public const int TYPE_SHIP = 4;
 
-    /// <summary>The vehicle flies: the ground doesn't slow it down, and the rider's animation keeps its pace.</summary>
+    /// <summary>The vehicle flies, so the ground doesn't slow it down.</summary>
     public const int FLAG_AIR_MOVEMENT = 1;
     public const int FLAG_WATER_MOVEMENT = 2;
 

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>How a cell of the map is saved.</summary>
+/// <summary>What a save holds of a cell of the map.</summary>
 public enum ModifyState : sbyte
 {
     /// <summary>As the map generator made it: nothing is saved.</summary>

@@ -13,7 +13,7 @@ public sealed class SebComponent : IComponent
     // An array that comes from outside may belong to several components. This one belongs to this component alone.
     private int[]? own_;
 
-    /// <summary>The first layer. When it's set, no other layer is drawn any more.</summary>
+    /// <summary>The first of the layers to draw. A layer that's set here replaces them all.</summary>
     public int layer
     {
         get => layers[0];

@@ -14,7 +14,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
 
     internal override void RemoveForGood()
     {
-        // Usually no listener must be told of each removed component, so all are removed at once.
+        // All components are removed at once, unless a listener has to hear of each.
         if (!LeavesUnheard())
         {
             for (int i = 0; componentMask >> i != 0; i++)
@@ -24,7 +24,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
                 Remove(i);
                 ComponentSpares.Leave(i, component);
             }
-            // While the components were removed, a listener may have added another one.
+            // If a listener has added a component meanwhile, the entity keeps that component.
             if (componentMask != 0) return;
         }
         ulong kinds = componentMask;

@@ -106,7 +106,7 @@ public partial class EntityManager
         OnEntityDestroyed(entity);
         entity.RemoveForGood();
         entity.DisposeEvents();
-        // A listener may have destroyed the entity already: a mark must be given back only once.
+        // A listener may have destroyed the entity already. The object of a mark is used again, so it mustn't be listed twice.
         if (entities_.Remove(entity) && entity is BaseEntity { IsMark: true } mark) endedMarks_.Add(mark);
     }
 
@@ -202,7 +202,7 @@ public partial class EntityManager
         ulong before = entity.componentMask ^ 1UL << componentType;
         foreach ((ulong demanded, Subset subset) in concerned_[componentType] ?? FindConcerned(componentType))
         {
-            // Most entities lack a kind that the subset demands, both before and after the change.
+            // Most changes don't concern the subset: before and after them, the entity lacks a component that the subset demands.
             if (((before | entity.componentMask) & demanded) != demanded || subset.IsSettled(before, entity.componentMask)) continue;
             if (!subset.Add(entity, componentType, component)) subset.Remove(entity, componentType, component);
         }

@@ -19,7 +19,7 @@ public static class Direction
 
     public static int Invert(int dir) => (dir + 2) % 4;
 
-    /// <summary>Where to look from the first cell to see the second; vertically when both ways are equally long.</summary>
+    /// <summary>The direction in which the second cell lies, seen from the first. Exactly between two directions it's UP or DOWN.</summary>
     public static int Look(int xi1, int yi1, int xi2, int yi2)
     {
         int dx = xi2 - xi1;

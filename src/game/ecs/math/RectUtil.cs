@@ -13,7 +13,7 @@ public static class RectUtil
     public static Rect GetRangeRect(int cxi, int cyi, int cw, int ch, int radius) =>
         new(cxi - radius, cyi - radius, cw + 2 * radius, ch + 2 * radius);
 
-    /// <summary>The cells of a grown block row by row, if wanted without those of the block itself.</summary>
+    /// <summary>The cells of a block and of a border around it, row by row. With excludeCenter only those of the border, which is radius cells wide.</summary>
     public static IEnumerable<Location> EnumerateLocationsInRangeRect(int cxi, int cyi, int cw, int ch, int radius, bool excludeCenter)
     {
         for (int y = cyi - radius; y < cyi + ch + radius; y++)

@@ -68,7 +68,7 @@ public sealed partial class World
         int footImg = job.imgFoots[gender];
         int headImg = job.imgHeads[gender];
         int handImg = job.imgHands[gender];
-        // The pictures by the IMG constants, then those of the layers as seen from the front and from the back. −2 is no picture.
+        // "parts" has a picture for each IMG constant, "front" and "back" have one for each layer as seen from that side. −2 is no picture.
         int[] parts =
             [0, bodyImg, footImg, -2, headImg, -1, extraImg, -2, -2, -2, handImg, weapon.img, shield.img, -2, -2, -2, -2];
         int[] front =
@@ -110,7 +110,7 @@ public sealed partial class World
         CreateMonster(x, y, z, dir, monsterId, rank, level, maxLevel, flag, isDraft).AddAlly();
 
     /// <param name="feed">The feed at which the animal has appeared, if any.</param>
-    /// <param name="areaIndexX">Has no effect, as <paramref name="areaIndexY"/>: animals belong to no area.</param>
+    /// <param name="areaIndexX">Has no effect, nor has <paramref name="areaIndexY"/>: animals belong to no area.</param>
     public Entity CreateAnimal(
         float x, float y, float z, int dir, int monsterId, Entity? feed, int rank, int level, int maxLevel, int flag,
         int areaIndexX, int areaIndexY, bool isDraft)

@@ -55,8 +55,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// Lets an entity say something that fits the flags. Keep only the id of the balloon: it's made by
-    /// <see cref="EntityManager.CreateMark"/>.
+    /// Lets an entity say something that fits the flags. Keep only the balloon's id, never the returned entity: after the balloon's end, the same object is
+    /// used for something else.
     /// </summary>
     public Entity CreateFukidashi(Entity target, int fukiType, BalloonFlags flag, int maxFrame)
     {

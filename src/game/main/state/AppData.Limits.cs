@@ -3,7 +3,7 @@ namespace main;
 // Clamps, digits and comparisons.
 public sealed partial class AppData
 {
-    /// <summary>The comparisons that <c>Comp</c> can make. In event scripts the first four mean the opposite.</summary>
+    /// <summary>What <c>Comp</c> can ask of its second number: is it more than the first, at least as much, at most as much, less, equal, not equal?</summary>
     public const int COMP_OVER_UP = 0, COMP_OVER = 1, COMP_UNDER = 2, COMP_LESS = 3, COMP_EQUAL = 4, COMP_NOT_EQUAL = 5;
 
     public const int ERR_NUM = int.MinValue;

@@ -6,7 +6,7 @@ public sealed partial class AppData
 {
     /// <summary>To be raised when saves hold something new; <see cref="SaveHolds"/> tells whether the save that is being read has it.</summary>
     public const int APPLI_VERSION = 270;
-    /// <summary>The version that is written into new settings, which all games share.</summary>
+    /// <summary>The version that is written into a new record of settings.</summary>
     public const int LAST_SAVEDATA_VERSION = 265;
 
     // The saved values that all games share: settings, clocks, high scores

@@ -303,7 +303,7 @@ public sealed partial class AppData
     /// <summary>Loads all of a game but its world.</summary>
     internal void LoadRecord(int slot, byte[]? data)
     {
-        // When the settings can't be written, those in memory stay. The game can be read all the same.
+        // When the settings can't be written, they aren't read again either: the stored ones are older than those in memory.
         if (SaveSettings()) LoadSystem(null);
         data ??= RecordStore.ReadRecord(RS_SYSTEM, slot + RSSYS_SAVE1) ?? throw new FileNotFoundException("slot " + slot);
         Property game = save_ = CreateSave();

@@ -112,7 +112,7 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>Each frame, on every screen: how did the last save go?</summary>
+    /// <summary>Called in each frame, on every screen: when a save has failed, the player is told, and the game tries again later.</summary>
     public void CheckSave(bool waits = false)
     {
         if (!waits && !writing_.IsCompleted || writing_ == Task.CompletedTask) return;
@@ -127,7 +127,7 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>The title mustn't offer a game that was never written.</summary>
+    /// <summary>If a game's first save has failed, notes that there's no save: else the title would offer one.</summary>
     private void ForgetFirst()
     {
         if (wasFirst_) sysSave.ints![SYSSAVEI_SAVE_EXISTS] = 1;

@@ -178,7 +178,7 @@ public sealed partial class AppData
 
     private static int Or(int value, int unset) => value == -1 ? unset : value;
 
-    /// <summary>The picture that a sprite is drawn with. In some resource sets a sprite serves many pictures: there the entry names one.</summary>
+    /// <summary>The picture that a sprite is cut from. In some resource sets many pictures are cut alike, and the entry says which one is meant.</summary>
     private Image? FindPicture(int[] entry, ResourceManager resource, int[] sprite)
     {
         bool named = entry[ZSOP_ID] != -1 && entry[ZSOP_RES] is RSRES_COM or RSRES_CHIP or RSRES_FURNITURE or RSRES_CHARA or RSRES_NATURE or RSRES_WALL

@@ -49,7 +49,7 @@ public static partial class Lib
     /// <summary>A number in a button's own letters: white pictures can't be read on its light ground.</summary>
     public static string NumOnButton(long value) => $"<bo=fefefe>{value}</bo>";
 
-    // Memory
+    // Freeing memory
 
     public static void AllUnuseImage()
     {

@@ -24,7 +24,7 @@ public static partial class Lib
         if (WriteMark(os, ary)) SerializeIntDoubleArray(os, ary);
     }
 
-    /// <summary>Only the mark for a missing array is looked at: any other one counts as an array.</summary>
+    /// <summary>Null if the mark in the stream says that there's no array. After any other mark an array is read.</summary>
     public static int[][]? ReadIntDoubleArray(InputStream stream) =>
         StreamUtil.ReadByte(stream) == NO ? null : DeserializeIntDoubleArray(stream);
 

@@ -176,7 +176,7 @@ public sealed class ScrollList(
     private int Move(bool keyInput, int wheelDots)
     {
         int keys = 0;
-        // Up and down are asked for even while the wheel turns: the wheel presses whichever arrow keys a menu asks for.
+        // Asks for the up and down keys even while the wheel turns: otherwise the wheel would press left and right.
         bool isDown = keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN), isUp = keyInput && !isDown && Keys.CheckKeyRepeat(Canvas.KEY_UP);
         if (wheelDots != 0) Turn(wheelDots);
         else if (isDown) keys = MoveLine(1, Canvas.KEY_DOWN);

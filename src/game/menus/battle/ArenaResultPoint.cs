@@ -4,7 +4,7 @@ using system.friend.ui;
 namespace form;
 
 /// <summary>
-/// What fights in the arena did to the player's class: one fight, or those of others against the player's team.
+/// How the player's arena class has changed: after one fight, or after attacks of others on the player's team.
 /// </summary>
 [Menu(SubForm.TYPE_ARENA_RESULT_POINT, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class ArenaResultPoint(int purpose, bool hasWon, int winCount = 0, int loseCount = 0) : ArenaMenu(hasWon)

@@ -25,7 +25,7 @@ public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_
     private PvPBattleSystem.PvPCache cacheType =>
         opponents_ is MODE_AREANA_SELECT or MODE_AREANA_RANDOM or MODE_AREANA_TARGET ? (PvPBattleSystem.PvPCache)opponents_ : PvPBattleSystem.PvPCache.Select;
 
-    /// <summary>The buttons of this menu pay at the first press, without another question.</summary>
+    /// <summary>The buttons of this menu pay without another question, so a press counts only after the player has had time to read.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()

@@ -32,7 +32,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     /// <summary>Without a party the focus frame begins at the button that chooses one, with a party at the button that sends it off.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (Party.Count > 0 ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
-    /// <summary>The buttons of this menu pay at the first press, without another question.</summary>
+    /// <summary>The buttons of this menu pay without another question, so a press counts only after the player has had time to read.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()
@@ -196,7 +196,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         if (conquest_ is BossConquest) DrawBlockButton(g);
     }
 
-    /// <summary>The landlord that waits for the party, and the landlord's level. A helper leaves room only for the level.</summary>
+    /// <summary>The landlord and its level. If the party has a place for a friend's character, there's only room for the level.</summary>
     private void DrawLandlord(Graphics g)
     {
         if (conquest_ is not BossConquest { boss: { isDestroyed: false, hasMonster: true } boss }) return;

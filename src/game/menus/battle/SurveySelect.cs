@@ -28,7 +28,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
 
     private JobGroupData? SurveyorGroup => surveyor_.human.job.jobGroup;
 
-    /// <summary>The button of this menu pays at the first press, without another question.</summary>
+    /// <summary>The button of this menu pays without another question, so a press counts only after the player has had time to read.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()

@@ -11,8 +11,7 @@ public abstract partial class SubForm
     public int DeskReach { get; private set; }
 
     /// <summary>
-    /// How far the desk under the list would go beyond the menu's 240 dots if the list were long enough to fill this window. The soft keys leave room for a
-    /// desk of that width, even if the list is short.
+    /// What <see cref="DeskReach"/> would be if the list were long enough to fill the window. The soft keys always leave room for such a wide desk.
     /// </summary>
     public int BroadestReach { get; private set; }
 

@@ -26,13 +26,13 @@ public sealed class FriendPresent : SubForm
         }, () => CountThanks(count));
     }
 
-    /// <summary>Thanks count only once they're gone from the server, which would bring them again otherwise.</summary>
+    /// <summary>Answers how many thanks have come; 0 if the server couldn't delete them, as it will send the same thanks again.</summary>
     private static int TakeThanks()
     {
         var network = GameNetwork.GetInstance();
         int count = network.GetHelperCount(-1);
         if (count < 1 || network.ResetHelperCount(-1)) return count;
-        // The server may have reset the thanks, and only the answer was lost. In that case the server has none left.
+        // Perhaps the server has deleted the thanks, and only its answer was lost. If the server has no thanks left, these count.
         return network.GetHelperCount(-1) == 0 && Http.GetErrorCode() == Http.HTTP_OK ? count : 0;
     }
 

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Swaps several pieces of one kind of gear for one of another. Each swap makes the next one of its kind dearer.</summary>
+/// <summary>Swaps several pieces of one kind of gear for one piece of another. The same swap takes more pieces each time.</summary>
 [Menu(SubForm.TYPE_EQUIP_EXCHANGE, Offset = 13, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class EquipExchange : SubForm
 {

@@ -77,7 +77,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
 
     public bool HasGift => isMixing_;
 
-    /// <summary>Ends the mix at once: the monster absorbs the others that are left, and learns all their experience.</summary>
+    /// <summary>Ends the mix at once: the learner absorbs the remaining monsters and gets all the experience.</summary>
     public void Give()
     {
         isMixingFast_ = true;

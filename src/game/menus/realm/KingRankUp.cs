@@ -12,7 +12,7 @@ public sealed class KingRankUp(Entity king) : SubForm, IGift
     private readonly Entity king_ = king;
     internal TextLayout? textLay_;
     private int rulerDir_;
-    /// <summary>Frames since the ruler's last turn.</summary>
+    /// <summary>Frames since the ruler last turned to another side.</summary>
     private int rulerTurnFrame_;
     internal int step_;
 

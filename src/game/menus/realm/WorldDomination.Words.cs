@@ -72,7 +72,7 @@ public sealed partial class WorldDomination
         FukidashiSystem.DrawFukidashi(g, (int)(dancer.X + 32 + dancer.OffsetX), (int)dancer.Feet - HeadHeight, speech, AppData.ColorBlue, 9);
     }
 
-    /// <summary>What is celebrated, and below it the numbers about the realm, one after the other.</summary>
+    /// <summary>Tells what is celebrated. In the line below, figures about the realm take turns.</summary>
     private void DrawRibbon(Graphics g)
     {
         int width = GetGameWidth();

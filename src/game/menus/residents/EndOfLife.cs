@@ -14,7 +14,7 @@ public sealed class EndOfLife(Entity resident) : SubForm
     private int fallFrame_;
     private int step_;
 
-    /// <summary>By whom somebody was beaten, and where: they still lie at that place.</summary>
+    /// <summary>By whom a resident was beaten, and in or near which town. The resident still lies where it happened.</summary>
     private static IEnumerable<string> Tell(Entity human)
     {
         yield return LT("寿命が尽きました…");

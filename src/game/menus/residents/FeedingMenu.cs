@@ -172,10 +172,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         else if (count <= RESIDENT_GROW_ITEM_NUMS[AmountStep] && e.type == TouchEvent.TYPE_LOST) Click(held, drop, e);
     }
 
-    /// <summary>
-    /// As everywhere else: the first click marks a thing, the second one gives some of it. The third one only marks it again.
-    /// Whoever holds a thing for longer and then lets it go at its place has changed their mind: that's no click.
-    /// </summary>
+    /// <summary>The first click on a thing marks it, the second one gives some of it, and the third one marks it again.</summary>
     private void Click(GrowItems_t material, Action<GrowItems_t, int, int, int> drop, TouchEvent e)
     {
         if (material != clicked_)
@@ -263,7 +260,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
             g.PopClip();
             if (!isPressed) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, 40, 44, MaterialKey, TouchOption.Create([index]).Margin(0, 0, 0, 0));
         }
-        // Once something is held, the finger may go anywhere with it.
+        // While the player holds a material, the touch area covers the whole screen, so that the material can be carried anywhere.
         if (isPressed)
             GameView.AddTouch(g, GameView.ID_KEYPRESS, -1000, -1000, 2000, 2000, MaterialKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT).Margin(0, 0, 0, 0));

@@ -77,7 +77,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
         g.DrawString2(human.human.jobName, 223, 32, TopRight, Lib.BLACK);
     }
 
-    /// <summary>The residents that can be leafed through, in the caller's order.</summary>
+    /// <summary>Lists anew whom the player can leaf through: everybody, or only the fighters.</summary>
     public void EquipmentRefreshResidentList(bool isInit)
     {
         shownResidents_ = residents_.FindAll(e => !showsFightersOnly_ || IsFighter(e));

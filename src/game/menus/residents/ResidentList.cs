@@ -100,7 +100,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         int keys = UpdateList(ref select_);
         if (switchesTown_ && SwitchTown(keys))
         {
-            // A party comes from one town.
+            // All members of a party live in one town, so those chosen in the previous town are dropped.
             if (isConquestMode || isPvPMode) party_.Clear();
             RefreshResidentList();
         }

@@ -76,7 +76,7 @@ public abstract partial class SubForm
 
         public string Name => type switch { GROW_TYPE_ITEM => Data.itemData[id].name, GROW_TYPE_JOB => Data.jobData[id].name, _ => Data.equipData[id].name };
 
-        /// <summary>Whether the player has locked these things, so that they are never given to somebody by mistake.</summary>
+        /// <summary>Whether the player has locked this item, job or gear, so that it's never fed to somebody by mistake.</summary>
         public bool IsLocked
         {
             get => type switch

@@ -5,7 +5,7 @@ namespace form;
 public sealed class OpenProduction(int button, int newMenu) : SubForm, IGift
 {
     private const int Darkening = 0, Swelling = 1, Shrinking = 2, ButtonOpened = 3;
-    /// <summary>The last update of each step.</summary>
+    /// <summary>Updates from a step's beginning to its end: the screen darkens, the button swells, the button shrinks.</summary>
     private const int DarkEnd = 16, SwellEnd = 21, ShrinkEnd = 11;
 
     private readonly int newMenu_ = newMenu;

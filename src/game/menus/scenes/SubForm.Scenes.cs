@@ -39,8 +39,8 @@ public abstract partial class SubForm
     internal const int ManyNews = 3;
 
     /// <summary>
-    /// Gathers the news of one frame. If there are only a few pieces, the small ones are told at the edge of the map. Several that are left share one page,
-    /// which comes after letters and a new rank. Presents that a letter has announced don't count as pieces, and many studies count as one.
+    /// Gathers the news of one frame on one page, which comes after letters and a new rank. If there are only a few pieces of news, the small ones are told
+    /// at the edge of the map instead.
     /// </summary>
     public static void GatherNews()
     {

@@ -123,7 +123,7 @@ public sealed class CoinShop : SubForm
         TextLayout.Draw(g, explain, 5, 0, 230, 46, Lib.BLACK, 4, anchor: Graphics.ANCHOR_MIDDLE);
     }
 
-    /// <summary>The links between the soft keys. Developers also see the legal notice that phones show to players.</summary>
+    /// <summary>Draws the button "Questions". Developers also see the legal notice that phones show to players.</summary>
     private void DrawLinks(Graphics g)
     {
         g.PushOrigin(0, 0, concat: false);

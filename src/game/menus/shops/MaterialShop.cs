@@ -7,7 +7,7 @@ public sealed class MaterialShop : SubForm
     private static readonly ItemData.CoinType[] coinList = [ItemData.CoinType.Copper, ItemData.CoinType.Silver, ItemData.CoinType.Gold];
 
     internal int[] offers_ = [];
-    /// <summary>The town's stocks of what the offers sell.</summary>
+    /// <summary>How much of each offered item the town has already.</summary>
     private int[] offeredStocks_ = [];
     /// <summary>The kind of coin that is paid with, as an index of coinList.</summary>
     internal int coin_;
@@ -71,7 +71,7 @@ public sealed class MaterialShop : SubForm
             return;
         }
         DrawScrollList(g, 10, 79);
-        // Whoever has marked a thing wants to know what it's good for.
+        // As soon as the player marks goods, their explanation replaces the general hint.
         DrawAssistPopup(g, loopCounter_, (uint)select_ < (uint)offers_.Length
             && (hasLookedAround_ || GameView.CheckMarker(GameView.ID_LIST, ScrollList.DEFAULT_VALUE_TYPE | select_))
             ? Flow(Data.itemData[Data.materialShopData[offers_[select_]].saleItemId].explain)

@@ -28,7 +28,7 @@ public sealed class Save : SubForm
     {
         switch (step_)
         {
-            // The first frame says that it's saving.
+            // The player is told first: the save itself holds up the next frame.
             case TellOfSave:
                 step_ = Saving;
                 break;

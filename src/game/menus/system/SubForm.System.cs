@@ -3,7 +3,7 @@ using system.friend.ui;
 
 namespace form;
 
-// How other classes open the menus of the game itself.
+// How other classes open a web page, the request for a review or a small list of menus.
 public abstract partial class SubForm
 {
     public static SubForm CreateWeb(string url) => new WebLink(url);

@@ -21,16 +21,13 @@ public sealed class Build : TabMenu
     private static MapChipData? lastChip_;
     /// <summary>The list as the player has left it: the menu opens again at the same height.</summary>
     private static ScrollList? lastList_;
-    /// <summary>
-    /// What the guide asked for, or a full town needed, when the player built something else instead. A hand still points at its card, but the menu no longer
-    /// opens its tab.
-    /// </summary>
+    /// <summary>A recommended building that the player has passed over. A hand still points at its card, but its tab no longer opens by itself.</summary>
     private static MapChipData? passedOver_;
 
     private readonly MapChipData[][] tabs_ = [[], [], [], []];
     private bool isBack_;
 
-    /// <summary>What the guide asks for, or a full town needs for its next rank. Its tab is open, and a hand points at its card.</summary>
+    /// <summary>The building that the guide asks for, or else the store that the town lacks for its next rank. A hand points at it.</summary>
     private MapChipData? wantedChip_;
     /// <summary>The town on the map behind the menu.</summary>
     private Entity? shownTown_;
@@ -124,8 +121,8 @@ public sealed class Build : TabMenu
     }
 
     /// <summary>
-    /// Whether the view goes back to the current town before a chip is placed. It does so from ground outside of all towns, if the chip is a
-    /// building that people go to, or if another town is nearer.
+    /// Whether the view returns to the current town before the chip is placed. It does so only from outside of all towns: for buildings that people go to, and
+    /// for anything else if another town is nearer.
     /// </summary>
     private bool IsBuiltElsewhere(MapChipData chip) => NeedsTown(chip) && Towns.FindTownAtCursor() == null
         && (IsNearAnother() || chip.type == MapChipData.TYPE_BUILDING && !ChipPlaceSystem.IsDecoration(chip));

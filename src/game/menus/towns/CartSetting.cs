@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Who fetches what from which town. Nothing counts before "decide".</summary>
+/// <summary>Who fetches what from which town. The choices only take effect when the player presses "decide".</summary>
 [Menu(SubForm.TYPE_CART_SETTING, IsQuiet = true)]
 public sealed class CartSetting(Entity building) : StaffMenu(building)
 {

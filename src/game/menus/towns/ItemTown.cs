@@ -17,7 +17,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
     private readonly ItemData item_ = items[0].Item;
     /// <summary>How many there are of all things together.</summary>
     private int count_ = items.Sum(part => part.Count);
-    /// <summary>What the warehouses of the town on the page hold, and could hold.</summary>
+    /// <summary>How many items lie in the warehouses of the town on the page, and how many these can hold in all.</summary>
     private int townItems_, townItemRoom_;
 
     public override bool IsAsking => buy_ != null;

@@ -54,7 +54,7 @@ public partial class ResearchSelect
         if (isFound) DrawRow(g, research, index, x, y);
         else DrawUnfound(g, row, x, y);
         g.PopFont();
-        // The line of a study that has been found isn't touched as a whole: it has buttons of its own.
+        // Once the player has discovered a study, its line has buttons, and can't be touched as a whole.
         scrollList_!.addTouchEnabled = !isFound;
     }
 

@@ -134,7 +134,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER)) FillTabs(isLowestLevelFirst_ = !isLowestLevelFirst_);
     }
 
-    // The steps of a line
+    // What the buttons of a study do
 
     private bool UpdateRow(Research research)
     {

@@ -6,7 +6,7 @@ public abstract partial class SubForm
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
 
     /// <summary>
-    /// A button with a label. A label that isn't bold may have markup, and "&amp;" in it separates texts that are drawn over each other in the button.
+    /// A button with a label. A label that isn't bold may have markup. An "&amp;" in it parts two texts; each is placed as if it were alone in the button.
     /// </summary>
     /// <param name="key">The key that it clicks, or −1 for a button with a value.</param>
     /// <param name="id">The kind of touch area. ID_KEYCLICK with neither a key nor a value only draws the button: it can't be touched.</param>

@@ -50,7 +50,7 @@ public abstract partial class SubForm
             default:
                 slots = TakeSlots(plainSlots_);
                 foreach (int i in (ReadOnlySpan<int>)[0, 1, 2, 4, 10]) slots[i] = worn[i];
-                // The resident may be in a bath or wear bandages just now. Only a few poses have pictures of that. In all others the job's clothes are drawn.
+                // Only a few poses have pictures of residents in a bath or in bandages. In all other poses the job's clothes are drawn.
                 if (!HumanResourceSet.HasOwnBody(animType)) slots[1] = entity.human.job.imgBodys[entity.human.gender];
                 (slots[11], slots[12]) = (entity.equip.weapon.img, entity.equip.shield.img);
                 break;

@@ -79,7 +79,7 @@ public abstract partial class SubForm
             foreach (int layer in (ReadOnlySpan<int>)[0, 3]) apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb, 0, wall.img, layer);
         if (wall != null && model.type == MapChipData.TYPE_BARRIER_ENTRANCE)
         {
-            // The two halves of a gate stand around the middle of their ground.
+            // A gate is drawn with both halves: the right one at (x, y), the left one on the next cell to the upper left.
             MapComponent map = Worlds.Instance.Main.map;
             int dx = map.stepX, dz = map.stepZ / 2;
             DrawChip(g, model, x - dx, y - dz, 0);

@@ -48,8 +48,8 @@ public abstract partial class SubForm
     /// <summary>The sky and the hills behind the square where the realm celebrates, and the lawn before it. The origin is the corner of the menu.</summary>
     protected void DrawAroundSquare(Graphics g, int top, int bottom)
     {
-        // How many dots of the hills' picture lie behind the square, and how many of the flowers' picture are drawn. The flowers' upper edge is left out: it
-        // would be a line across the lawn.
+        // In dots: how far the hills reach down behind the picture of the town square, and how much of the flowers' picture is drawn. The upper edge of the
+        // flowers would be a line across the lawn.
         const int behind = 82, flowers = 78;
         int beside = (GetGameWidth() - AreaSize) / 2, above = (int)g.GetOriginY();
         g.FillRect(-beside, -above, GetGameWidth(), above + top, sky_);

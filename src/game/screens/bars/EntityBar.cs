@@ -6,8 +6,8 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
     /// <summary>
-    /// For how many updates at most the bar stays while the mouse rests: the button of a touched house is shown for the same time. And how many dots the mouse
-    /// may move and still count as resting.
+    /// How many updates the bar stays at most while the mouse rests, which is as long as the button of a touched house is shown; and how many dots a resting
+    /// mouse may move.
     /// </summary>
     private const int ReadingFrames = 600, ShakeDots = 12;
 

@@ -87,7 +87,7 @@ public sealed partial class BattleForm : FightForm
         return true;
     }
 
-    /// <summary>Back leads out of the fight by the retreat, if there's one. From the picture of the result any key leads on.</summary>
+    /// <summary>The back key asks whether to give up the fight, where that's allowed. On the picture of the result it acts as the select key.</summary>
     public override bool ProcessBackKey()
     {
         bool isOnTop = formMan_.GetTopForm() == this;

@@ -1,6 +1,6 @@
 namespace form;
 
-// The skirmish above, the jobs below.
+// Draws the skirmish, and below it the buttons that send fighters.
 public sealed partial class ExpeditionBattleForm
 {
     private const int Bar = 49, Ripple = 30;

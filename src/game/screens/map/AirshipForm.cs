@@ -155,7 +155,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
         drawn_ = Painted;
-        // The sea moves with the ship, and is zoomed with it.
+        // When the player moves the view, the sea moves along with the ship.
         DrawSeaAround(g, apdat_.resAirship.GetImage(ResAirship.Images.AirshipSea), VIEW_W, VIEW_H, -camX_, -camY_);
         layer.SetStaticsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         layer.SetDynamicsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);

@@ -198,14 +198,14 @@ public partial class GameForm
 
     /// <summary>
     /// How far one update of held arrow keys moves the cursor or the view: along the cells' edges when two directions are held, and farther after a while. On
-    /// the screen the distance is the same at each zoom.
+    /// the screen the distance is about the same at each zoom.
     /// </summary>
     private (int X, int Y) GetStep(bool up, bool down, bool left, bool right)
     {
         (int diagonal, int straight) = cursorPressCnt_ switch { <= 3 => (4, 3), <= 20 => (8, 6), _ => (10, 12) };
         // Zoomed out, the view moves farther still, as the player wants to cross the map.
         if (!IsCursorState && scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 3 / 2, straight * 3 / 2);
-        // The first steps of a tool stay small, so that the player can place a building exactly.
+        // Zoomed out, a tool still moves by small steps at first, so that the player can place a building exactly.
         if (!IsCursorState || scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 50 / scale_ * 2, straight * 100 / scale_);
         if (up || down)
         {

@@ -12,7 +12,7 @@ public partial class GameForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        // Drawing only notes when the player leaves this screen. That they're back is noted by ActiveForm, which greets them.
+        // Notes that the player has left the map. ActiveForm notes when they're back, and greets them.
         oldActive_ &= Active();
         if (!apdat_.IsTopForm(this)) world_.GetSystem<TutorialSystem>()?.LookAgain();
         if (apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE) || apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
@@ -84,7 +84,7 @@ public partial class GameForm
         layer.Image.Enlarging = lumet.host.Enlarging.Even;
         // The layer has no transparent places, as the sea lies below everything.
         layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
-        // Other pictures are drawn a fraction larger than they are. The layer keeps its size, as it's drawn fastest with a whole number of pixels to a dot.
+        // Pictures are usually drawn a fraction larger than they are. The map's layer isn't: a whole number of pixels to a dot is drawn fastest.
         g.PushImageExpand(0);
         float width = GetGameWidth(), height = GetGameHeight();
         // The bar at the foot goes when a menu opens: the picture then reaches down to the window's end.
@@ -97,7 +97,7 @@ public partial class GameForm
         g.PopImageExpand();
     }
 
-    /// <summary>A soft light over the whole window, also where the map has a bar at its foot: that bar goes when a menu opens.</summary>
+    /// <summary>A soft light over the whole window. It also lies where the bar at the map's foot is, as that bar goes when a menu opens.</summary>
     public void DrawOverlayTopAlpha(Graphics g) =>
         apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, VIEW_W, VIEW_H * view_.FullHeight / view_.GetGameHeight());
 
@@ -112,7 +112,7 @@ public partial class GameForm
             apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, ResCom.SaveMark, 0, anchor: Centred);
     }
 
-    // Choosing what a picture shows
+    // While the player takes a picture of the map
 
     private void DrawCaptureScreen(Graphics g)
     {

@@ -40,8 +40,7 @@ public partial class GameForm
             return 0;
         Array.ForEach(above, form => form.TellInPassing());
         apdat_.KeepPromises();
-        // What the letters promised has just come, and may have opened new letters, which move to the edge as well. The old letters have moved already, but
-        // stay on the stack until the frame ends.
+        // KeepPromises may have opened new letters: they move to the edge, too.
         foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Except(above).Where(form => form.CanPass).ToArray()) news.TellInPassing();
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();

@@ -89,8 +89,7 @@ public partial class GameForm
         {
             TouchComponent area = view_.GetComponent(i);
             int kind = area.value & ~0xFFFF;
-            // The select key mustn't send the guide away by accident, nor press her words from afar. On a free plot it gives the plot to somebody: the sign
-            // that clears the plot is reached with Tab.
+            // So that it doesn't happen by accident, the select key can't send the guide away, clear a free plot, or press the guide's words from afar.
             if (area.id == GameView.ID_CAMERA || kind is GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT
                 || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach == SignMagnet) continue;
             // The sign of a plot hangs above the plot's middle. The ground just below the sign counts as part of the sign.

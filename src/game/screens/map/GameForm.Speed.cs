@@ -6,7 +6,7 @@ namespace form;
 public partial class GameForm
 {
     private const int SampleMs = 1000;
-    /// <summary>If two updates lie farther apart than this, the machine isn't slow: a menu lay over the map, or the computer has slept.</summary>
+    /// <summary>If two updates lie farther apart than this, a menu lay over the map or the computer has slept. The speed is then measured anew.</summary>
     private const int PauseMs = 400;
     private const int SlowFps = 12, SteadyFps = 18;
 

@@ -16,9 +16,7 @@ public partial class GameForm
     /// The place that the player has touched last for the tool, which may have found room only beside it. Null once keys or the map have moved the tool.
     /// </summary>
     private (int X, int Y)? pointedAt_;
-    /// <summary>
-    /// The point of the screen at which the player last pressed the tool's button and built something. The button then moves on with the tool.
-    /// </summary>
+    /// <summary>The point of the screen at which the player last pressed the tool's button and built something.</summary>
     private (int X, int Y)? builtFrom_;
     /// <summary>
     /// In which update a press on the tool's button has last built something. Soon after that, a second press at the same point still means the button; later
@@ -124,7 +122,7 @@ public partial class GameForm
     /// </summary>
     public void ShowFully(int x, int y, int width, int height)
     {
-        // The buttons below a building keep their distance from the middle of its lowest cell: the smaller that cell is drawn, the further they reach below it.
+        // The smaller the map is drawn, the further the buttons below a building reach beyond the building's lower edge.
         int tool = ToolHeight + ChipHeight - ChipHeight * Math.Min(scale_, 100) / 100;
         int bars = view_.GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY();
         int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
@@ -167,7 +165,7 @@ public partial class GameForm
         : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
             ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
 
-    /// <summary>Closes the question whether to build here: whoever moves the town hall on hasn't made up their mind.</summary>
+    /// <summary>Closes the question whether to build here, as the player is moving the tool elsewhere.</summary>
     private void LeaveQuestion()
     {
         if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;

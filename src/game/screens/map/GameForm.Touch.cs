@@ -13,9 +13,7 @@ public partial class GameForm
     private const int FlingMs = 500;
     /// <summary>By how much a notch of the wheel changes the zoom, in percent, whatever the window's size.</summary>
     private const int Notch = 20;
-    /// <summary>
-    /// The wheel, and whatever else zooms without fingers, acts like two fingers that come apart: for each notch by the view's width divided by this.
-    /// </summary>
+    /// <summary>A notch of the wheel arrives as a pinch: two fingers that move apart by the view's width divided by this number.</summary>
     private const float NotchesAcross = 96;
     private const int ScaleMinEnlarged = 95;
 
@@ -34,7 +32,7 @@ public partial class GameForm
     public bool touchDragCamera_;
     /// <summary>The touch moves what is being built; set by the system of the tool.</summary>
     public bool touchBuildDrag_;
-    /// <summary>A tap on what is being built puts it down there; set by the system of the tool.</summary>
+    /// <summary>A tap on what is being built builds it where it is; set by the system of the tool.</summary>
     public bool canPutDown_;
     /// <summary>The touch began on a button, or on what else hides the map: what lies behind isn't meant.</summary>
     public bool touchButton_;
@@ -42,7 +40,7 @@ public partial class GameForm
     private bool touchPanel_;
     /// <summary>In which frame a button was last touched.</summary>
     private int buttonFrame_;
-    /// <summary>The touch began on a button that stands for a key, such as a tool's tick. It moves nothing.</summary>
+    /// <summary>The touch began on a button that presses a key, such as a tool's button with the tick. Such a touch doesn't move the cursor.</summary>
     private bool touchKey_;
     private int keyFrame_;
     public bool isBuildTrack_;
@@ -212,7 +210,7 @@ public partial class GameForm
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
             || world_.GetSystem<InfoSystem>()?.Covers(x, y) == true);
 
-    /// <summary>The zoom rests at 50 and at 100 for a while.</summary>
+    /// <summary>At 50 and at 100 percent the zoom stops until the fingers have moved some way further.</summary>
     private int SpreadFingers(int step)
     {
         int value = pinchScaleValue_ = AppData.Clamp(pinchScaleValue_ + step, GetScaleMin() - PINCH_SACLE_PADDING, PinchMax);

@@ -43,7 +43,7 @@ public sealed partial class GamePad
         [ID_CAPTCHA, ID_PAUSE, NONE, ID_SKIP, ID_TEXTRECT, ID_PAD_ON, ID_HIGH_SKIP],
     ];
 
-    /// <summary>Left labels that lead to a page in the browser.</summary>
+    /// <summary>While the left soft key has one of these labels, it opens a page in the browser.</summary>
     private static readonly string[] WEB_NAMES = ["ｻｲﾄ", "site", "web"];
 
     /// <summary>How far a key can be touched beyond its picture: left, right, top, bottom.</summary>
@@ -285,7 +285,7 @@ public sealed partial class GamePad
             DrawImage(g, centerX - 22, centerY - 10, JSystem.CurrentTimeMillis() % BlinkMs < BlinkMs / 2 ? TexSite1 : TexSite2);
             centerX += 12;
         }
-        // The letters are as large as the game's, so that their dots stay whole: the pad has a scale of its own.
+        // The letters are drawn at the game's scale and not at the pad's, so that their dots stay whole.
         float padScale = g.scale_;
         float factor = (float)padScale / GameView.GetInstance().GetScaleRatio();
         g.scale_ = GameView.GetInstance().GetScaleRatio();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace surface;
 
-/// <summary>A key's label: its text, and behind bars the colours of text and ground, as in "debug|200,0,0".</summary>
+/// <summary>A key's label, written as "text|colour of the text|colour behind it". The colours can be left out, as the second is in "debug|200,0,0".</summary>
 internal sealed record PadLabel(string Text, int Color, int Ground)
 {
     private const int WHITE = -1;

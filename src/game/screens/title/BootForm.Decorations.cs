@@ -162,7 +162,7 @@ public sealed partial class BootForm
                 continue;
             }
             bool isBird = type == DECO_OBJ_TYPE_BIRD;
-            // Birds fly head first.
+            // Birds that fly to the left are mirrored, and so are leaves that rise.
             if (isBird ? item.vx < 0 : item.vy < 0) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
             res.DrawSebEx(g, item.x, item.y, isBird ? ResTitle.Birds : ResTitle.Leaves, isBird ? item.frame : item.frame / 16, 100, Graphics.ANCHOR_CENTER,
                 item.id);

@@ -112,7 +112,7 @@ public sealed partial class BootForm
         if (!LumetBase.OfflineMode) LumetService.GetInstance().SetBackupMethod(BackupMethod, Language.Japanese() ? BackupMsJapanese : BackupMs);
     }
 
-    /// <summary>Loads the picture for the time of loading, and the title's own set of pictures.</summary>
+    /// <summary>Loads the picture that turns while the game is loading, and the title's own set of pictures.</summary>
     private void LoadResources()
     {
         if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } archive)

@@ -151,10 +151,9 @@ public sealed partial class BootForm
     private static void KeepBroken(int record) => KeepBroken(record, brokenSettings_);
 
     /// <summary>
-    /// Copies a record that can't be read to a free one of these places, as the record may be mended some day. Once all places are taken,
-    /// nothing more is copied.
+    /// Copies a record that can't be read to a free one of these places, as the record may be mended some day. If no place is free, nothing is copied.
     /// </summary>
-    /// <returns>False when the record can't be kept, and so mustn't be written over.</returns>
+    /// <returns>False if a place was free, but the record couldn't be copied or moved there: then the record mustn't be written over.</returns>
     private static bool KeepBroken(int record, int[] places)
     {
         try
@@ -249,7 +248,7 @@ public sealed partial class BootForm
     /// <summary>Copies the saves that can't be read, as a new game takes their place.</summary>
     /// <returns>False when one of them would be lost.</returns>
     private bool KeepUnreadableGames() =>
-        // If the player has gone back to an older save, the last save was copied then.
+        // If the player has gone back to the save before the last one, RestoreGame has copied the last one already.
         (isBackupTried_ || KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) && KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
 
     /// <summary>The world of the last save, while it's being read in the background.</summary>
@@ -270,8 +269,8 @@ public sealed partial class BootForm
             apdat_.InitGameData();
             if (ActionReplay.Mode != ActionReplay.Modes.None)
             {
-                // In a replay the game is loaded on this thread. Loading on another thread needs the world's fonts, which only this thread can give, and not
-                // while it waits for the game.
+                // In a replay this thread loads the game itself. If it waited for another thread to do so, both would stand still: loading needs fonts, which
+                // only this thread can give.
                 apdat_.LoadGame(game);
                 ShowMap();
                 return true;

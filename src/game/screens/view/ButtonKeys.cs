@@ -4,9 +4,8 @@ using lumet.tarn.form;
 namespace surface;
 
 /// <summary>
-/// The keys 1 to 7 press the round buttons of the map, or open the tabs of a menu. Time runs fast while 8 is held, or the left button of a gamepad. 9, 0 and N,
-/// or a gamepad's shoulders and left stick, move the map to the next town, outing or fight. T opens the draws. R, or the left button, turns what a tool holds.
-/// Players can choose other keys. F12 takes a picture of the town. A gamepad's right trigger opens the build menu, the left one the shops. While a trigger is
+/// Lets keys and gamepads press the buttons of the map and the tabs of menus. The keys are listed below; players can choose others. A gamepad's left face
+/// button makes time run fast, or turns the building that a tool holds. Its right trigger opens the build menu, its left trigger the shops. While a trigger is
 /// held, the focus frame moves from button to button; letting go presses the button with the frame. In menus the triggers lead from tab to tab or from person
 /// to person.
 /// </summary>
@@ -17,7 +16,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// many updates after the movement began.
     /// </summary>
     private const int TripUpdates = 60;
-    /// <summary>How long a held trigger stays at each button, in updates.</summary>
+    /// <summary>How many updates the focus frame stays at each button while a trigger is held.</summary>
     private const int StepUpdates = 14;
     /// <summary>The picture of a key is drawn at least so far from the left edge of the view, so that all of it can be seen.</summary>
     private const int KeyDots = 11;
@@ -61,7 +60,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private int next_, left_ = -TripUpdates;
     /// <summary>The key that makes time run fast has been held since the map moved to a town: it counts once the map has arrived.</summary>
     private bool isHasteAwaited_;
-    /// <summary>The last update in which the awaited button couldn't be reached: it's pressed only when it has been there for a moment.</summary>
+    /// <summary>
+    /// If the player has pressed a button's key too early: the last update in which that button couldn't be reached. A moment later the button is pressed.
+    /// </summary>
     private int away_;
     private int hadTool_ = -ToolUpdates;
 
@@ -134,7 +135,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private static long GetButton(int menu) =>
         TouchComponent.GetKey(GameView.ID_BUTTON, menu == Draws ? GachaSystem.ButtonValue : GameView.VALUE_MENU_BUTTON | menu);
 
-    /// <summary>The round button on which a trigger was let go; 0 for none.</summary>
+    /// <summary>
+    /// While a trigger is held, leads the focus frame from one round button to the next. Answers the button with the frame when the trigger is let go, else 0.
+    /// </summary>
     private int LeadByTrigger(int step)
     {
         bool wasHeld = wasTriggerHeld_;

@@ -52,7 +52,7 @@ public sealed partial class GameView
         w = KnobWidth;
     }
 
-    /// <summary>Once dragged, a bar goes on wherever the finger goes.</summary>
+    /// <summary>While a scroll bar is dragged, the finger may move away from the bar.</summary>
     private void DrawScrollBar(Graphics g, int id, ref int x, ref int y, ref int w, ref int h, int value, TouchOption opt, int count, int visible)
     {
         bool isDragged = CheckFirstTouch(id, value) && count > visible;

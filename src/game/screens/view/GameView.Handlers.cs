@@ -187,7 +187,7 @@ public sealed partial class GameView
         Set(cursor & ~0xFFFF, c.id == ID_VSCROLLBAR2 ? Math.Max(place + 2 * moved, 0) : Math.Min(Math.Max(place + moved, 0), count - 1), null);
     }
 
-    /// <summary>The cursor goes on while the finger rests beyond the list's end.</summary>
+    /// <summary>Moves the list's cursor on, line by line, while the finger rests above or below the list.</summary>
     private static void OnTouchVScrollButton(TouchComponent c)
     {
         if (c.option?.args is not [var count, var visible, var cursor, ..] || cursor == -1) return;

@@ -14,7 +14,7 @@ public sealed partial class GameView
     private long markComponentKey_ = NONE;
     private int markComponentFrame_;
     private long choiceKey_ = NONE;
-    /// <summary>The line that a touch has marked or chosen last.</summary>
+    /// <summary>The line of a list that was touched last, by the key of its touch area.</summary>
     private long pressedKey_ = NONE;
     /// <summary>The middle of the upper edge of the focus frame that was drawn last, in dots of the view.</summary>
     private (int X, int Y) marked_;

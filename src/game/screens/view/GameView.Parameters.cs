@@ -3,7 +3,7 @@ namespace surface;
 // How far the touch area of each kind of control reaches beyond what is drawn.
 public sealed partial class GameView
 {
-    /// <param name="Collides">Areas of such kinds share the ground that they both cover.</param>
+    /// <param name="Collides">Where two areas of this kind overlap, each gets half of the overlap.</param>
     /// <param name="InScreen">The area ends at the screen's edges.</param>
     private readonly record struct TouchParameters(int Left, int Right, int Top, int Bottom, bool Collides, bool InScreen);
 

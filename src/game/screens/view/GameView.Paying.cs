@@ -24,7 +24,7 @@ public sealed partial class GameView
     {
         if (Presses is not { } judge) return true;
         bool mayPay = judge.MayPay();
-        // Once something is paid, the next click on a line only marks it again.
+        // Paying takes the mark off the clicked line. So the next click on that line only marks it, and doesn't pay again.
         if (mayPay) ClearMarker();
         else AskAgain(judge);
         return mayPay;
@@ -38,7 +38,7 @@ public sealed partial class GameView
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         Toast.Clear();
         (int x, int y) = judge.IsByKey && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
-        // "Once more!" stands on the upper edge of the line, between its words and those above.
+        // "Once more!" stands on the upper edge of the pressed line or button, where it covers no words.
         Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y + 1, () => judge.AsksAgain);
     }
 

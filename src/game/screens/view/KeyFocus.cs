@@ -6,9 +6,8 @@ using resource;
 namespace surface;
 
 /// <summary>
-/// The focus frame, which stands around a button or a sign for players without a mouse. Tab and the right stick lead it from one to the next, the select
-/// key touches what it is on. Arrow keys that the screen itself has no use for lead it to the next button in their direction; in a menu with a list, they do
-/// so from a button beside it, and back into the list. Passing over something never chooses it.
+/// The focus frame, which stands around a button or a sign for players without a mouse. Tab, the right stick, and arrow keys that the screen itself has no
+/// use for move the frame. Only the select key touches what is in it.
 /// </summary>
 internal sealed class KeyFocus(GameView view)
 {
@@ -16,7 +15,7 @@ internal sealed class KeyFocus(GameView view)
 
     /// <summary>How far a stick must be tilted to count, as a part of the way from its middle to its rim.</summary>
     private const float TiltedPart = 0.5f;
-    /// <summary>How long the stick is held before it leads on by itself, and how long it then stays at each stop.</summary>
+    /// <summary>How long the stick must be held until the focus frame goes on by itself, and how long the frame then stays at each button.</summary>
     private const int StickRestUpdates = 10, StickPaceUpdates = 3;
     /// <summary>Balloons come and go: if the one with the focus frame has vanished, the frame waits for so many updates until it's back.</summary>
     private const int MissingUpdates = 6;
@@ -130,7 +129,7 @@ internal sealed class KeyFocus(GameView view)
     /// </summary>
     private static bool IsChoice(long key) => KeyStop.IsListKey(key) && HasList;
 
-    /// <summary>Whether the focus frame is on a button: a list beside it keeps its choice while arrow keys lead away from there.</summary>
+    /// <summary>Whether arrow keys move the focus frame, not the choice in a list: that's so while the frame is on a button.</summary>
     public bool TakesArrowKeys => Key is not None and var key && !IsChoice(key) && !isPressing_ && menusTurn_ == 0
         && Top is SubForm menu && (HasList || !menu.ShowsChoice(GameView.ID_DLGSEL)) && !Keypad.InvalidKeyRepeat;
 
@@ -293,7 +292,7 @@ internal sealed class KeyFocus(GameView view)
     // Where the focus frame begins
 
     /// <summary>
-    /// Called when another screen has come to the top. A focus frame that this screen had before stays, unless the screen now names another first touch.
+    /// Called when another screen has come to the top. A focus frame that this screen had before stays, unless the screen's FirstTouch has changed.
     /// </summary>
     private void ComeToTop()
     {
@@ -373,8 +372,8 @@ internal sealed class KeyFocus(GameView view)
     private void Go(KeyStops stops, int from, Move move)
     {
         view.NoteFrameMoved();
-        // If the button was only pressed by a key of its own, the player is still looking at the pointer. So the stick leads on from the pointer, not from the
-        // button.
+        // If a button has the focus frame only because the button's own key was pressed, the player still looks at the pointer. So the stick leads on from the
+        // pointer.
         int at = hasJumped_ && Top is GameForm && move is { Order: Order.Next or Order.Back, X: not 0 } ? FindStop(stops, from: -1, move) : from;
         if (at == from) at = FindStop(stops, from, move);
         hasJumped_ &= Top is not GameForm;
@@ -387,7 +386,7 @@ internal sealed class KeyFocus(GameView view)
         // line of a list to another.
         if (move.Order == Order.Begin && (IsOtherLine(stops[at]) || from >= 0 && stops[from].IsInList && stops[at].IsInList)) return;
         if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
-        // When arrow keys lead back into a list, the frame goes and the list shows the line that was chosen before.
+        // When arrow keys lead back into a list, the focus frame disappears: the list itself marks the chosen line.
         if (move.Order == Order.Across && IsChoice(stops[at].Key) && TakesArrowKeys)
         {
             Leave();
@@ -424,8 +423,8 @@ internal sealed class KeyFocus(GameView view)
         }
         bool isBack = move.Order == Order.Back;
         int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
-        // Tab passes over all lines of a list but the chosen one: otherwise the last line that it comes by would become the choice. If the screen has nothing
-        // but the list, Tab goes to the next line.
+        // In a list Tab stops only at the chosen line: a stop at another line would choose that one. If the screen has nothing but the list, Tab goes to the
+        // next line.
         for (int i = 0, way = next; i < stops.Count && way != at; i++, way = (way + step) % stops.Count)
             if (!IsOtherLine(stops[way])) return way;
         return next;
@@ -489,7 +488,7 @@ internal sealed class KeyFocus(GameView view)
             lostOnMap_ = null;
             return stops.FindNearest(x, y);
         }
-        // If the button pressed last is a round one, the guide's words come first: round buttons have keys of their own, so nobody looks for them with Tab.
+        // The focus frame goes to the guide's words rather than to a round button that was pressed last: round buttons have keys of their own.
         if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
             && stops.Find(IsWords) is >= 0 and var words) return words;
         // The stick leads from the pointer, in the middle of the map, to the nearest sign on the side to which the stick is tilted.
@@ -581,7 +580,7 @@ internal sealed class KeyFocus(GameView view)
         (long, int) pressed = pressedOnMap_;
         if (!LeadTo(key)) return;
         Press(Current!.Stop);
-        // The button isn't remembered as the last one: it has a key of its own, so nobody looks for it with Tab.
+        // Tab still leads back to the button that was pressed before: this button has a key of its own.
         pressedOnMap_ = pressed;
         isTravelling_ = isPressing_;
     }

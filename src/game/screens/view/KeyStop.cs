@@ -1,8 +1,8 @@
 namespace surface;
 
 /// <summary>An area that players without a mouse can go to.</summary>
-/// <param name="Key">Areas in a row may share one key.</param>
-/// <param name="Index">Which of those it is.</param>
+/// <param name="Key">The area's id and value. Other areas can have the same.</param>
+/// <param name="Index">How many areas before this one have the same key.</param>
 /// <param name="TapX">With TapY: a point of the area over which nothing else lies.</param>
 internal readonly record struct KeyStop(long Key, int Index, int X, int Y, int W, int H, int TapX, int TapY)
 {

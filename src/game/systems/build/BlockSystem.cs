@@ -47,7 +47,7 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
         DestroyEmptyBlocks();
     }
 
-    /// <summary>The block that a chip joins. Blocks are never merged.</summary>
+    /// <summary>The block of the same kind beside a chip. If several blocks touch the chip, the first one is taken.</summary>
     public Entity? SearchSameAreaAdjacentTo(Entity entity)
     {
         List<Entity> neighbors = [];

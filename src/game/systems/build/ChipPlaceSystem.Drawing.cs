@@ -46,7 +46,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
     internal static int KeepAboveBars(World world, int x, int y) => Math.Min(y, GetLowest(world, x));
 
-    /// <summary>The lowest place for a tool's controls. Between the assistant and the button that closes the tool there's more room.</summary>
+    /// <summary>How low a tool's controls can stand: lower where neither the assistant nor the button that closes the tool is in their way.</summary>
     private static int GetLowest(World world, int x)
     {
         InfoSystem info = world.GetSystem<InfoSystem>();
@@ -195,7 +195,7 @@ public sealed partial class ChipPlaceSystem
                 g.DrawString(data.name, x + 4, y + 4);
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
                 if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
-                // Rows of cells run at a slant across the screen. Two arrow keys held together move the map along such a row.
+                // Tells players with keys how to follow a long row: rows slant across the screen, so it takes two arrow keys at once.
                 if (isLong && GameView.IsPlayedWithKeys)
                     g.DrawString(Language.LT("A long row? Hold two arrows."), x + 4, y + 18);
                 g.PopFont();

@@ -174,8 +174,8 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>
-    /// The highest level of Dozers at which the tool proposes a place for a new town, whose first resident fights alone: one level more than at the first town,
-    /// or the lowest level that has a free place, if that's higher. Other chips have no limit.
+    /// The tool proposes no place for a new town where Dozers have a higher level than this, as the town's first resident fights alone. Other chips have no
+    /// limit.
     /// </summary>
     private int FindTamestLevel(MapChipData data)
     {

@@ -147,7 +147,7 @@ public sealed partial class ChipPlaceSystem
         (int xi, int yi) = (chip.cell.xi, chip.cell.yi);
         bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y
             && yi < startLocation_.y + data.unitHeight;
-        // A door can replace any free piece of the fence: the one under the cursor has a mark of its own.
+        // For a door, all pieces of the fence that it can replace are marked already. So the piece under the cursor gets another mark.
         bool isFree = CheckPlace(xi, yi), isChosen = first || isFree && data.type == MapChipData.TYPE_ENTRANCE;
         CellMark.Draw(g, x, y - chip.mapChip.data.height, isChosen ? CellMark.First : isFree ? CellMark.Free : CellMark.Taken);
     });

@@ -113,7 +113,7 @@ public sealed partial class ChipPlaceSystem
         return data.type != MapChipData.TYPE_DOOR || CheckDoor(world, xi, yi, dir, target);
     }
 
-    /// <summary>Whether on both sides of an entrance stands something of this type, or nothing at all.</summary>
+    /// <summary>Whether each side of an entrance is empty or has something of this type.</summary>
     private static bool AreSidesOf(World world, int xi, int yi, int dir, int type)
     {
         return IsSideOf(dir + 1) && IsSideOf(dir + 3);

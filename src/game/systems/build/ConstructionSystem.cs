@@ -70,7 +70,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
             if (IsConstructionParent(site) && IsFinished(site)) completedEntities_.Add(site);
         foreach (Entity site in completedEntities_)
         {
-            // Hedges and what rises again after a fire have too many pieces for a sound with each.
+            // No sound for hedges, nor for what rises again after a fire: both have too many pieces.
             if (site is { hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_BURNMARK } && !IsLaidInRows(site.construction.data))
                 apdat_.PlaySe(IsLastOnPlot(site) ? Sounds.SeBuilt : Sounds.SeHammer, site);
             ClearSite(site);

@@ -23,7 +23,7 @@ public sealed partial class DestructSystem
         ];
         if (addStock && MapSystem.GetMapChip(map, xi, yi, building) is { hasMapChip: true } first && first.mapChip.data is var firstData
             && GoesIntoStock(first))
-            // Ground is laid and paid for in blocks of several cells.
+            // A chip that is made of several units is one piece in stock.
             firstData.AddStock(rangeMode ? ChipPlaceSystem.GetRequiredStock(victims.Count, firstData) : 1);
         if (victims.Count > 0)
         {

@@ -155,7 +155,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             empty.RemoveAt(index);
             return;
         }
-        // Towns keep their ground free.
+        // In towns nothing grows on bare ground.
         if (NATURE_GROWABLE_CATEGORIES[i] == MapChipData.CATEGORY_GROUND && world_.GetSystem<TownSystem>().IsTownTerritory(chip.cell.xi, chip.cell.yi)) return;
         TerrainData terrain = chip.mapChip.data.terrainData;
         if (terrain.type == -1 || terrain.category != TerrainData.CATEGORY_TERRAIN || !terrain.Check(TerrainData.FLAG_GROW_NATURE))

@@ -185,7 +185,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>Whoever has just finished a plot isn't led on to ground that would have to be cleared first.</summary>
     private bool IsNextReady() => FindPlace(width_, height_, MapCursor.GetCell(world_)) is { } place && CheckPlace(GetCellsFrom(place));
 
-    /// <summary>Begins on the best free place. A plot to move begins where it lies, unless another place is better.</summary>
+    /// <summary>Puts the tool on the best free place. If a plot is being moved and no place is better, the tool begins on that plot.</summary>
     internal void OfferPlace()
     {
         full_ = null;

@@ -7,7 +7,7 @@ internal enum PlotGround
     Closed,
     /// <summary>Counts as ground that people can cross, but no door can lead there: hedges, buildings, and land outside the town.</summary>
     Passable,
-    /// <summary>A door can lead there, but no plot fits: roads, and what is kept free.</summary>
+    /// <summary>Roads, and cells that are kept free: a door can lead there, but no plot may cover them.</summary>
     Open,
     /// <summary>Free as soon as somebody has cleared it.</summary>
     Wild,
@@ -34,7 +34,7 @@ internal sealed class PlotPlan
     private readonly Vector2D<int>[][] orders_;
     private readonly List<Plot> packed_ = [];
 
-    /// <param name="canBegin">Whether a plot may have its upper left cell there.</param>
+    /// <param name="canBegin">Whether the cell at x and y may be the upper left cell of a plot.</param>
     public PlotPlan(int width, int height, Func<int, int, PlotGround> look, Func<int, int, bool> canBegin, IEnumerable<Plot> doorless)
     {
         (width_, height_, canBegin_) = (width, height, canBegin);

@@ -105,7 +105,7 @@ internal sealed class TownPlan
 
     public int CountRoom() => Lay(true).CountRoom();
 
-    /// <summary>What to do when no plot fits any more.</summary>
+    /// <summary>Tells the player what to do when no plot fits into the town any more.</summary>
     public static string GetFullText(World world, Entity town) => GetFullText(world, town, out _);
 
     /// <param name="way">The building or the study that the text names.</param>

@@ -79,7 +79,7 @@ internal sealed partial class GuideAdvice : GuideEyes
         new(When.Idea, FindNewBuilding),
         new(When.Idea, FindLackOfRoom),
 
-        // What only takes time
+        // When there's nothing else to say: what the next rank takes
         new(When.Free, FindRank),
         new(When.Free, FindPoints),
     ];

@@ -19,7 +19,7 @@ internal sealed partial class GuideBalloon
     private (int X, int Y) StepAside(int x, int y, int width, int height, int right, Pos sheep)
     {
         FindSights(sheep);
-        // At another zoom everything lies elsewhere.
+        // When the zoom has changed, everything lies elsewhere: her words begin at their usual place again.
         if (asideZoom_ != apdat_.frmGame.scale_) (aside_, asideZoom_) = (default, apdat_.frmGame.scale_);
         asideFrames_ = aside_ == default || !IsFree(default) ? 0 : asideFrames_ + 1;
         if (asideFrames_ > AsideFrames) aside_ = default;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>The balloon with the guide's words. It lies below her, as the town grows behind the hall, and keeps its size at any zoom.</summary>
+/// <summary>The balloon with the guide's words. It lies below her and keeps its size at any zoom.</summary>
 internal sealed partial class GuideBalloon(World world)
 {
     private const int MaxTextHeight = 64;
@@ -52,8 +52,7 @@ internal sealed partial class GuideBalloon(World world)
             if (!Language.IsWakachiStyle()) textLayout_.SetLineSpace(2);
             textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
             textLayout_.SetText(text);
-            // Words are there at once, and not letter by letter, when only their figures have changed, or when she repeats what she said right before her
-            // latest words.
+            // Her words are there at once, and not letter by letter, when only their figures have changed, or when a text comes back after a single other one.
             if (isSaid) textLayout_.Flush();
         }
         textLayout_.Frame();
@@ -128,13 +127,13 @@ internal sealed partial class GuideBalloon(World world)
         bool isOut = sx < 0 || sx > view_.GetGameWidth() || sy < size || sy > view_.GetGameHeight()
             || world.GetSystem<StatusRenderSystem>().Covers(sx, sy - 2 * size);
         bool hides = GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
-        // She only peeps out when signs have covered her for a while: the signs over people soon pass by.
+        // The signs over people soon pass by, so she waits a while before she peeps out from behind her balloon.
         hiddenFrames_ = isOut ? 0 : Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
         peeks_ = hiddenFrames_ == PeekFrames || peeks_ && hiddenFrames_ > 0;
         return isOut || peeks_;
     }
 
-    /// <summary>Points at her.</summary>
+    /// <summary>Draws the tail of the balloon, which points at the guide.</summary>
     /// <param name="way">1 from the upper edge upwards, -1 from the lower one downwards.</param>
     private static void DrawTail(Graphics g, int x, int edge, int length, int way)
     {

@@ -13,7 +13,9 @@ internal sealed class GuideSteps : GuideEyes
         public Func<int, MapChipData?>? Chip { get; init; }
         /// <summary>Whom to call, when nobody here can do what the step asks for.</summary>
         public Func<JobData?>? Job { get; init; }
-        /// <summary>The touch value of the sign on the map that the player has to touch. If the value has an upper half, its lower half is left out.</summary>
+        /// <summary>
+        /// The touch value of the sign on the map that the player has to touch. If the value's upper half tells the kind of sign, the lower half is 0 here.
+        /// </summary>
         public int? Sign { get; init; }
         /// <summary>Where the sign is that is to be touched. Her words lead there.</summary>
         public Func<(int Xi, int Yi)?>? Place { get; init; }
@@ -95,7 +97,7 @@ internal sealed class GuideSteps : GuideEyes
 
     public int? GetPadButton(TutorialData step) => Get(step).PadButton;
 
-    /// <summary>The step of which she speaks. Where the only plot has been cleared again, that's an earlier one.</summary>
+    /// <summary>The step of which the guide speaks: the given one, or an earlier one that the player has undone.</summary>
     public TutorialData GetSpoken(TutorialData step)
     {
         if (!Get(step).GoesBack) return step;

@@ -14,7 +14,7 @@ internal sealed partial class GuideTalk : GuideEyes
     private const int ReadFrames = 600, ToldFrames = 12000;
     /// <summary>Up to this rank of the best town she comforts players when somebody has fallen. Later only a notice tells of it.</summary>
     private const int ComfortedRanks = 10;
-    /// <summary>People who are out and at most so many cells apart keep each other company.</summary>
+    /// <summary>Somebody who has fallen was alone if no other explorer or fighter was within so many cells.</summary>
     private const int Companions = 12;
 
     /// <param name="Id">Of the step, or <see cref="AdviceId"/>.</param>

@@ -40,7 +40,7 @@ internal sealed class PlotSearch(World world)
             Place: (house_.xi + house_.width / 2, house_.yi + house_.height / 2))
         : new(fullText_, way_ as MapChipData, FullHall, Study: way_ as ResearchData);
 
-    /// <summary>The hall of the full town, if a building that widens the town would help: the player is led there to build it.</summary>
+    /// <summary>The hall of the full town, to which the guide leads the player to build what widens the town. Null when that isn't needed.</summary>
     private (int, int)? FullHall => way_ is MapChipData chip && TownPlan.Widens(chip) && world.GetSystem<TownSystem>().townsCache.Length > 1
         && full_ is { isDestroyed: false, town.townhall: { isDestroyed: false, cell: var hall } } ? (hall.xi, hall.yi) : null;
 

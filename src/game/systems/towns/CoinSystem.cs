@@ -142,7 +142,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
 
     public bool NeedsDrawDynamic() => enabled_;
 
-    /// <summary>Writes over each box what it holds.</summary>
+    /// <summary>Shows how many coins lie in each of the boxes that the player looks at.</summary>
     public void DrawDynamic(Graphics g)
     {
         foreach (Dictionary<ItemData.CoinType, EntitySet> table in townCoinBoxTable_.Values)

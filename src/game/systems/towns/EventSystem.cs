@@ -70,8 +70,8 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
         .Count(id => Data.eventData[id] is { isExecuted: false } row && IsLate(row.termScript))));
 
     /// <summary>
-    /// The script of a letter. If a late letter brings a house that the player knows already, everything known is cut from the script. Where only words are
-    /// left before the first long pause, these words are cut as well.
+    /// The script of a letter. If the letter comes so late that the player knows its house already, the script leaves out everything known, and also its first
+    /// words if nothing new comes with them.
     /// </summary>
     internal static int[][]? GetScript(EventData row)
     {

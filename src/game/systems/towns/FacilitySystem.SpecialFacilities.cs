@@ -13,7 +13,9 @@ public sealed partial class FacilitySystem
     private const int GuerrillaConquestId = int.MaxValue - 1;
     private const int EndlessConquestId = -1;
     private const int NamedWidth = 60, NamedHeight = 70;
-    /// <summary>How wide a sign with a name is, and how wide its letters may be. The picture without a name is empty at both sides and at the top.</summary>
+    /// <summary>
+    /// How wide a sign with a name is, how wide its letters may be, and how much of a nameless sign's picture is empty at each side and at the top.
+    /// </summary>
     private const int NameWidth = 66, LettersWidth = 63, EmptySide = 16, EmptyTop = 9;
 
     private static readonly Font signFont_ = new();

@@ -11,7 +11,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         Ten = 10,
     }
 
-    /// <summary>By lottery, the kinds of prizes: numbers of <see cref="DataTypes"/>.</summary>
+    /// <summary>The kinds of prizes that each lottery gives, as numbers of <see cref="DataTypes"/>.</summary>
     public static readonly Dictionary<GachaType, int[]> GachaTypePrizeTable = new()
     {
         [GachaType.Job] = [(int)DataTypes.Job],
@@ -23,7 +23,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     private static readonly GachaType[] ownTypes_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
-    /// <summary>After so many draws in vain, a prize is picked from all that are possible.</summary>
+    /// <summary>If the dice find no possible prize in so many tries, any possible prize is given.</summary>
     private const int MaxTries = 10000;
     private const int FirstTicket = 9;
     internal const int ButtonValue = GameView.VALUE_UI_BUTTON + 6;
@@ -83,7 +83,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>Whether a draw can bring anything: to be asked before the player pays.</summary>
     public static bool CanLot(int gachaType) => GetPossiblePrizeList(gachaType, gachaType == (int)GachaType.Friend).Length > 0;
 
-    /// <summary>All that the pools of today can give. What is in two groups comes twice.</summary>
+    /// <summary>All prizes that today's pool can give. A prize in two of the pool's groups is listed twice.</summary>
     public static GachaPrize[] GetPossiblePrizeList(int gachaType, bool isFriendGacha)
     {
         if (gachaType == (int)GachaType.Friend)

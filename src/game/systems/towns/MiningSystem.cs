@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Lets mines rest when they are empty, and brings their miners back.</summary>
+/// <summary>Lets empty mines rest until they're full again, and sends the miners back to work.</summary>
 public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);

@@ -94,7 +94,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
         return king_ ??= First(world.GetSystem<RelocationSystem>()?.relocators ?? [], IsKing);
     }
 
-    /// <summary>The player is the king, who goes by the same name until somebody gives him one of his own.</summary>
+    /// <summary>Gives the player's new name to the king as well, unless the king has a name of his own.</summary>
     /// <param name="before">What the player was called.</param>
     public static void RenamePlayer(World world, string before, string name)
     {

@@ -4,8 +4,8 @@ namespace ecs;
 public sealed partial class TownSystem
 {
     /// <summary>
-    /// Raises each town's room for every material to at least the number of the highest town rank. Prices rise with that rank: a town that is founded late
-    /// couldn't pay for its first store otherwise.
+    /// Once a town has reached rank 30, every town has room for at least 30 of each material, and so on. Prices rise with the highest rank: a town that is
+    /// founded late couldn't pay for its first store otherwise.
     /// </summary>
     private void EnlargeHalls()
     {
@@ -15,7 +15,7 @@ public sealed partial class TownSystem
                 if (town.parameter[id] is { } goods && goods.maxValue < room) goods.SetMaxValue(room);
     }
 
-    /// <summary>Lets the stamina of a warehouse count for the realm, and its material for its town.</summary>
+    /// <summary>Adds a warehouse's content and room to those of its town; if the warehouse stores stamina, to those of the realm.</summary>
     public static void AddWarehouseToRealmOrTownParam(Entity warehouse, Entity? town)
     {
         if (!AddWarehouseToRealmParam(warehouse)) AddWarehouseToTownParam(warehouse, town);

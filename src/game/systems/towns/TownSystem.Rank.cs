@@ -118,7 +118,7 @@ public sealed partial class TownSystem
         static int Clamp(long value) => (int)Math.Min(value, int.MaxValue);
     }
 
-    /// <summary>Takes in the points that have flown to a town.</summary>
+    /// <summary>Called when a star has brought rank points to a town: adds them to the town's points.</summary>
     private void OnGetExp(GetExpEventArgs e)
     {
         if (!e.Entity.hasTown || Param.Get(e.Entity, e.ParamId) is not { } parameter) return;

@@ -182,7 +182,7 @@ public sealed partial class TownSystem
     private static bool Expands(ConstructionComponent construction) =>
         construction.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
 
-    /// <summary>The chip that knows what is built: on a building site of several cells, only the first one does. Any other chip is returned itself.</summary>
+    /// <summary>On a building site of several cells, the chip of the first cell, which alone knows what is built. Otherwise the given chip.</summary>
     private static Entity FirstChip(Entity chip)
     {
         while (chip.construction is { } construction && !construction.IsParent(chip)

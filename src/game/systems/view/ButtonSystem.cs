@@ -63,9 +63,7 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         else GameView.AddTouch(g, button.id, x, y, rect[2] * button.scale / 100, rect[3] * button.scale / 100, button.value, opt: null);
     }
 
-    /// <summary>
-    /// Turns dots of the map's picture into those in which touches are measured: the picture knows neither its zoom nor the size of the window.
-    /// </summary>
+    /// <summary>Turns dots of the map's picture into pixels of the window.</summary>
     internal static int ToTouch(int value) => (int)((long)value * apdat_.frmGame.scale_ * (int)view_.GetScaleRatio() / 10000);
 
     public static void DrawButton(Graphics g, int x, int y, int resId, int sebId, int frame, int value, int anchor, bool dynamic, TouchOption? option) =>

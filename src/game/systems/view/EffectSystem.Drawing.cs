@@ -30,7 +30,7 @@ public sealed partial class EffectSystem
                 else resource.DrawSeb(g, x, y, e.seb.id, frame);
                 break;
             case TYPE_DAMAGE_NUM:
-                // Shakes at first, ever less.
+                // The number shakes at first, less with each frame.
                 int shake = frame > 5 ? 0 : frame % 2 == 0 ? 2 * frame - 12 : 12 - 2 * frame;
                 int size = frame < 3 ? Graph.Easing(50, 200, 3, frame, 100) : Graph.Easing(200, 100, 5, frame - 3, 80);
                 bool fades = BeginFading(g, effect);

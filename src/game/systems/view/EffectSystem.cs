@@ -57,7 +57,7 @@ public sealed partial class EffectSystem(World world) : BaseSystem(world), IInit
         return [.. found];
     }
 
-    /// <summary>Lets an effect that repeats end with the run that it's in.</summary>
+    /// <summary>Ends a repeating effect when its animation next reaches the last frame.</summary>
     public static void EndWithCycle(Entity effect)
     {
         int rest = apdat_.GetResourceManager(effect.seb.res) is { } resource ? resource.seb[effect.seb.id].GetMaxFrame() - effect.seb.frame - 1 : 0;

@@ -127,7 +127,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         }
     }
 
-    /// <summary>Texts of gains, kept as long as they're short: hundreds of people learn all the time.</summary>
+    /// <summary>"+5" for a gain of 5. Texts for gains below 1000 are made only once, as hundreds of people learn all the time.</summary>
     private static string GetGain(int value) => (uint)value < (uint)gains_.Length ? gains_[value] ??= "+" + value : "+" + value;
 
     public static void DrawParamGaugeInfo(Graphics g, int x, int y, int gaugeType, int paramId, int value)

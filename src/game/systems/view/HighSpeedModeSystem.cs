@@ -132,7 +132,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     }
 
     /// <summary>
-    /// Called when the view has stopped travelling over the map. Notes whether the mouse or a finger is down, perhaps on the fast-forward button.
+    /// Called when the view has stopped travelling over the map. A press that began meanwhile may have been meant for the fast-forward button.
     /// </summary>
     internal void NoteArrival() => hasArrived_ = KInput.GetMouseButton(0) || KInput.Touches.Count > 0;
 

@@ -22,7 +22,7 @@ public sealed partial class InfoSystem
         {
             string names = Language.Enumerate([.. house.residents.Where(e => e.IsAlive()).Select(e => e.human.name)]);
             if (names != "") Tell(LacksGuestBed(house) ? "Home of <0>. Others can move in when it has a Guest Bed." : "Home of <0>", names);
-            // The button that opens the house's menu is at its front corner, so that has to be seen.
+            // Brings the house's front corner into view: the button that opens the house's menu is there.
             if (house.isHouseSetupFinished
                 && MapSystem.GetMapChip(world_.map, house.xi + house.width - 1, house.yi + house.height - 1, building: true) is { isDestroyed: false } corner)
                 KeepInSight(corner);

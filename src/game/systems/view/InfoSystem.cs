@@ -162,8 +162,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     }
 
     /// <summary>
-    /// Keeps the buttons so high that a notice has room below them, on top of the bars that stay. More bars push the buttons up at once. The buttons only come
-    /// down after a while with fewer bars.
+    /// Keeps the buttons above all bars, with room for a notice even while there's none. When bars go, the buttons come down only after a while.
     /// </summary>
     private void KeepButtons()
     {
@@ -183,7 +182,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     private static bool IsNews(PopupBar bar) => bar is Popup or LetterBar;
 
-    /// <summary>Whether a bar is news that hasn't come up yet, and would stand too high on others.</summary>
+    /// <summary>Whether a bar with news can't come up yet: other news is being shown, and the pile of bars would get too high.</summary>
     private bool HasToWait(PopupBar bar)
     {
         if (!IsNews(bar) || bar.frame > 0) return false;
@@ -228,7 +227,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         }
     }
 
-    /// <summary>Bars stand upon one another. One that replaces another of its kind takes its place instead.</summary>
+    /// <summary>The lower edge of a bar: it stands upon the earlier bars, except those of its own kind that it replaces.</summary>
     private int GetBottom(int i)
     {
         PopupBar bar = popupBars_[i];

@@ -114,8 +114,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     }
 
     /// <summary>
-    /// The cell at a large chip's front edge whose depth somebody on the chip gets. So they're drawn over the chip, but behind whatever stands in front of
-    /// them.
+    /// Somebody on a large chip is drawn as if they stood on this cell of its front edge: over the chip, but behind whatever stands in front of the chip.
     /// </summary>
     private (int Xi, int Yi) GetFrontCell(MapChipRectComponent rect, int x, int z)
     {

@@ -104,8 +104,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     }
 
     /// <summary>
-    /// The left edge of the buttons. They stand in the middle of the view, but never above the notices if there's room beside those: notices push up the
-    /// buttons above them.
+    /// The left edge of the buttons. They stand in the middle of the view, or further right if notices would push them up there and the view is wide enough.
     /// </summary>
     private static int GetLeft()
     {

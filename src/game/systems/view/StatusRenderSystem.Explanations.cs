@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class StatusRenderSystem : IUpdateSystem
 {
     private const int LookInterval = 20, WordPauseFrames = 1200, PointedFrames = 8, NoValue = -1, Season = -2, SeasonWidth = 13;
-    /// <summary>Players who have reached this rank know what the town's values are.</summary>
+    /// <summary>Players who have reached this rank know the materials that their town has, so these are no longer explained.</summary>
     private const int VeteranRank = 5;
     private const int NoteWidth = 168, NoteHeight = 42;
 

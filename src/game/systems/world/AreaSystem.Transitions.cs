@@ -81,8 +81,8 @@ public sealed partial class AreaSystem
         parameter.Full();
     }
 
-    /// <summary>Clears a cell and adds it to the realm.</summary>
-    /// <param name="animFrame">If it's below 0, the smoke over the cell disappears that many updates later.</param>
+    /// <summary>Adds a cell to the realm, and takes away the smoke that lies over it.</summary>
+    /// <param name="animFrame">0 if the smoke begins to vanish at once, −5 if it begins five updates later.</param>
     public static bool ToTerritory(World world, int xi, int yi, int animFrame)
     {
         TerritorySystem territory = world.GetSystem<TerritorySystem>();

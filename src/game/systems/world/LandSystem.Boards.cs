@@ -107,7 +107,7 @@ public sealed partial class LandSystem
         if (infoButton.IsAlive()) infoButton.Destroy();
     }
 
-    /// <summary>While the mouse rests on the plot, or the focus frame of the arrow keys on the plot's button, the player may still want that button.</summary>
+    /// <summary>Whether the mouse rests on the plot, or the focus frame on the plot's button. The button then stays.</summary>
     private bool IsWatched()
     {
         if (GameView.IsPlayedWithKeys) return view_.FocusKey == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1);

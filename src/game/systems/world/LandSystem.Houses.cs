@@ -106,7 +106,7 @@ public sealed partial class LandSystem
         }
     }
 
-    /// <summary>Beds like the one that a house came with belong to whoever owns the house now.</summary>
+    /// <summary>Assigns a house's beds to its present owner, but only beds of the kind that came with the house.</summary>
     internal static void GiveBed(LandComponent land)
     {
         foreach (Entity furniture in land.furnitures)
@@ -145,7 +145,7 @@ public sealed partial class LandSystem
         human.resident.land = null;
     }
 
-    /// <summary>Clears a plot and gives its land chip back.</summary>
+    /// <summary>Clears a plot. Its land chip goes back into the player's stock.</summary>
     public bool DestroyLand(Entity? landEntity)
     {
         if (landEntity.IsNullOrDestroyed()) return false;

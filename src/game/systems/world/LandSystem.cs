@@ -104,7 +104,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
         return found_;
     }
 
-    /// <summary>Houses whose owner can receive somebody. Owners of the given job group need a studio that's open.</summary>
+    /// <summary>Houses that have an owner. If the owner's job belongs to the given group, the house also needs a studio that isn't locked.</summary>
     public IEnumerable<Entity> EnumerateLandsHasAvailableStudio(Entity town, int houseCategory, int ownerJobGroupId) =>
         SearchLands(town, houseCategory).Where(land => land.land.owner is { isDestroyed: false } owner && (owner.human.job.group != ownerJobGroupId
             || SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is { isDestroyed: false } studio

@@ -7,7 +7,7 @@ namespace ecs;
 public sealed partial class MapSystem
 {
     private const string Archive = "map.dat", File = "map_160_160.map";
-    /// <summary>The corner in which a realm begins, in cells from the lower right.</summary>
+    /// <summary>A realm begins on a square in the lower right corner of the map: how many cells each side of that square has.</summary>
     private const int StartSize = 48;
     private const int PortSize = 4;
 

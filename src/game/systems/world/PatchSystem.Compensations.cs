@@ -109,7 +109,7 @@ public sealed partial class PatchSystem
     {
         foreach (EventData? letter in Data.eventData)
         {
-            // A letter was skipped if the last letter that should have followed it never came. Earlier ones may have come on their own.
+            // Only the last of the letters that should have followed shows whether this one was skipped: the others may have come on their own.
             if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
                 || !Array.Exists(script, line => line[0] == (int)Script.Type.House)
                 || Array.FindLast(script, line => line[0] == (int)Script.Type.Event) is not { } last || HasComeOrWaits(last)) continue;

@@ -27,10 +27,10 @@ public sealed partial class PatchSystem
         BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
         foreach (BossConquest conquest in system.conquests.ToArray())
         {
-            // A victory isn't taken back: the player hears of it as soon as the map is there.
+            // A fight that was won isn't cancelled: the player hears of the victory once the map is shown.
             if (conquest.state < (int)BossConquest.State.Battling || conquest is { state: (int)BossConquest.State.Victory, boss.isDestroyed: false }
                 || IsInBattle()) continue;
-            // A fight that was lost but never came to its end is cancelled, too: as long as it's there, nobody can fight another boss.
+            // Only running fights can be cancelled, so a lost one that was left over is set running again. While it's there, nobody can fight another boss.
             system.ChangeState(conquest, BossConquest.State.Battling);
             system.CancelConquest(conquest);
             Note("戦闘中のままのボス討伐をキャンセル");

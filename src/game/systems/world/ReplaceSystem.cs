@@ -193,7 +193,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
         List<Vector2D<int>> left = CellUtil.GetRange(GetArea(first), Direction.DOWN);
         (int dx, int dy) = (xi - left[0].x, yi - left[0].y);
-        // Where a building moves to a free place, the walls on that place are removed.
+        // If the building goes to cells without another building, the pieces of wall on those cells are removed.
         if (second == null && !IsFurniture(first)) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
         HashSet<Entity> users = [];
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy, users);
@@ -245,8 +245,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
                 first_ == null ? "Take" : "Put here");
             g.LeaveGround();
         }
-        // The tool begins at some building by itself, and the player may mean another one. So it tells that a building can't be moved only after they have
-        // pointed somewhere.
+        // Tells when the building at the cursor can't be moved. The building where the tool begins doesn't count, as the player hasn't chosen it.
         if (first_ == null && hasPointed_
             && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))

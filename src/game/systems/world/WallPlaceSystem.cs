@@ -44,7 +44,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
             PlaceDoorWithTriggers(e, outside, Direction.Invert(facing), isDouble, data.wallData.img);
     }
 
-    /// <summary>The doors of a gate in a hedge. They lead up and left from the gate's cell, unless the next cell there has a hedge or a gate.</summary>
+    /// <summary>The doors of a gate in a hedge: they lead up and to the left, but never to another piece of hedge or another gate.</summary>
     internal IEnumerable<(Entity Outside, int Facing, bool IsDouble)> GetGateDoors(int xi, int yi, int gateDir)
     {
         foreach (int dir in (int[])[Direction.UP, Direction.LEFT])

@@ -17,7 +17,7 @@ internal sealed class ChipRules(TableSet tables)
     private static readonly int[] plotFlags_ =
         [FacilityData.FLAG_LAND_S, FacilityData.FLAG_LAND_M, FacilityData.FLAG_LAND_L, FacilityData.FLAG_LAND_XL];
 
-    /// <summary>Land on which caves open.</summary>
+    /// <summary>The first and the last type of terrain on which caves open.</summary>
     private const int FirstLand = 1, LastLand = 7;
 
     public static void Check(TableSet tables)

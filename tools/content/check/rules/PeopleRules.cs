@@ -9,7 +9,7 @@ internal sealed class PeopleRules(TableSet tables)
 
     private static readonly int[] wornTypes_ = [EquipData.TYPE_SHIELD, EquipData.TYPE_BODY, EquipData.TYPE_HEAD, EquipData.TYPE_ACCESSORY];
 
-    /// <summary>Tools that jobs look for by flag.</summary>
+    /// <summary>People find their tools by these flags, so the tables must have a tool for each.</summary>
     private static readonly int[] toolFlags_ =
     [
         EquipData.FLAG_BUILD, EquipData.FLAG_TORCH, EquipData.FLAG_FISHING_ROD, EquipData.FLAG_FISHING_NET,

@@ -66,8 +66,7 @@ internal sealed class ScriptRules(TableSet tables)
             foreach (int[] line in lines ?? [])
             {
                 CheckLine(row, name, line, ScriptGrammar.Conditions, "condition");
-                // Events may depend on friends: some events thank the player for having friends. Nothing else waits for an event, so it does no harm when an
-                // event never comes.
+                // Campaigns and events may depend on friends. Everything else must also come to players without friends.
                 if (row is not (CampaignData or EventData) && online_.Contains((Type)line.FirstOrDefault()))
                     tables.Fail(row, name, $"{Write(line)} needs friends, who may be away for ever.");
             }

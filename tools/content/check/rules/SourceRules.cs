@@ -3,7 +3,7 @@ using Type = ext.util.Script.Type;
 
 namespace content.check.rules;
 
-/// <summary>Whatever the player can own comes from somewhere.</summary>
+/// <summary>Finds buildings, houses, jobs and items that the player has no way to get.</summary>
 internal sealed class SourceRules(TableSet tables)
 {
     private readonly int[][] commands_ =

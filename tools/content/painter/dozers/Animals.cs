@@ -3,7 +3,7 @@ using static painter.dozers.Shape;
 
 namespace painter.dozers;
 
-/// <summary>The animals of the pasture. They have hooves where Dozers have feet of fog, and sleep well: plain dark eyes.</summary>
+/// <summary>The animals of the pasture. Unlike Dozers, they have no feet of fog and no tired lids, only plain dark eyes.</summary>
 static class Animals
 {
     static readonly Canvas[] Eye = PixelMap.Set("k:ink0 w:cloud5 l:ink2", """

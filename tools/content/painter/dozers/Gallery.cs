@@ -24,7 +24,8 @@ static class Gallery
         .. Eggs.Names.Select((_, i) => new Work("material", $"{FirstEgg + i}") { Picture = () => Eggs.Sheet(i).ToPng() }),
     ];
 
-    /// <summary>An animation, and the picture from which it cuts its frames. The game may play the animation with another picture.</summary>
+    /// <summary>An animation, and the picture from which it cuts its frames.</summary>
+    /// <param name="picture">The picture's number; −1 if it's the animation's own.</param>
     static IEnumerable<Work> Loop(int id, Func<Canvas[]> draw, int x, int y, int picture = -1)
     {
         if (picture < 0) picture = id;

@@ -65,8 +65,9 @@ public sealed class Toy(double above = 30)
 
     readonly record struct Hit(Part? Part, double Near, V3 Normal, int Tone);
 
-    /// <summary>Draws into a cell of the given size with the feet at (footX, footY). <paramref name="turn"/>: degrees from the eye, positive to the
-    /// right.</summary>
+    /// <summary>
+    /// Draws into a cell of the given size with the feet at (footX, footY). With a turn of 0 degrees the toy faces the viewer, with 90 it looks to the right.
+    /// </summary>
     public Canvas Draw(int w, int h, int footX, int footY, double turn)
     {
         double s = Math.Sin(turn * Math.PI / 180), c = Math.Cos(turn * Math.PI / 180);

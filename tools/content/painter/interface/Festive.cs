@@ -52,7 +52,7 @@ static class Festive
     /// <summary>Red ribbon with congratulations, 240 x 96.</summary>
     public static Canvas Banner()
     {
-        // The garland reaches to both edges, as it goes on beside the banner.
+        // The garland reaches to both edges, as the game draws more of it to the left and right of this picture.
         var art = new Canvas(240, 96).Bunting(0, 240, 0, 18);
         void Tail(int x, int way)
         {

@@ -79,7 +79,7 @@ static partial class Gallery
     static Work Still(string set, int id, Func<Canvas> art, int scale = 1) => Frames(set, id, () => [art()], scale);
     static Work Picture(string set, string id, Func<Canvas> art, int scale = 1) => new(set, id) { Picture = () => art().Enlarge(scale).ToPng() };
 
-    /// <summary>The framework's own pictures. The number behind one says how many times smaller the game draws it.</summary>
+    /// <summary>The framework's own pictures. A number at the end of a call enlarges the picture, as the game draws it that many times smaller.</summary>
     static IEnumerable<Work> Library() =>
     [
         Still("duzarezu", 0, () => ui.Library.Languages(), 2), Still("duzarezu", 11, () => ui.Library.Service(28, "go"), 2),
@@ -96,7 +96,7 @@ static partial class Gallery
         Picture("banner", "park_banner_00.png", () => Strips.Banner("VISIT OUR PAGE"), 2),
     ];
 
-    /// <summary>Characters who talk. Their animations cut the assistant's sheet; for another guide the game plays them with that guide's sheet.</summary>
+    /// <summary>Characters who talk. Their animations show parts of the assistant's picture; for another guide the game takes that guide's picture.</summary>
     static IEnumerable<Work> Talkers()
     {
         const int assistant = 28, cell = Speakers.Cell;

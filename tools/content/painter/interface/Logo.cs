@@ -85,7 +85,7 @@ public static class Logo
         return art.Outline();
     }
 
-    /// <summary>230 x 165 as shown, hanging from its top centre.</summary>
+    /// <summary>The whole logo. The game places it by the middle of its upper edge.</summary>
     public static Canvas Paint()
     {
         const int small = 34, large = 46, top = 30;

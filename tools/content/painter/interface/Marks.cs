@@ -13,7 +13,7 @@ public static class Marks
         return Plate(text.W + 4, text.H + 3, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? r[0] : r[lit > 0 && d == 1 ? 4 : y > 8 ? 2 : 3]).Draw(text, 2, 2);
     }
 
-    /// <summary>Disc behind a number: 18 (also shown at 50 %) or 11 wide.</summary>
+    /// <summary>Disc behind a number, 18 or 11 dots wide.</summary>
     public static Canvas Disc(int size = 18, Ramp? ramp = null)
     {
         var r = ramp ?? Hue.Red;

@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace painter.ui;
 
 /// <summary>
-/// One view of the game in true colours: the game mixes fixed colours, transparency and texts with the pictures. Names and
-/// anchors are those of the game's Graphics (1 left, 2 centre, 4 right, 16 top, 32 middle, 64 bottom). All coordinates are logical pixels; each is
-/// <paramref name="k"/> pixels of the monitor wide, so what is drawn at 50 % shows as the player sees it.
+/// One view of the game in true colours, as the game also draws texts and transparent areas. Names and anchors are those of the game's Graphics (1 left,
+/// 2 centre, 4 right, 16 top, 32 middle, 64 bottom). Each dot of the game becomes <paramref name="k"/> × <paramref name="k"/> pixels, so that pictures
+/// drawn at half their size keep their details.
 /// </summary>
 public sealed class Screen(int w, int h, int k = 2)
 {

@@ -21,7 +21,7 @@ public static class TitleLife
             new(62, 88, 28, .5), new(112, 90, 26, .5)],
     }).Outline(Hue.Cloud[3]);
 
-    /// <summary>The bank that covers the view when the title opens: 90 frames, in which the heaps drift apart to both sides, the lower ones first.</summary>
+    /// <summary>The clouds that cover the view when the title opens: in 90 frames they drift apart to both sides, the lower ones first.</summary>
     public static Layer?[][] Bank()
     {
         const int frames = 90, rows = 9, step = 62, start = 8, glide = 62, beyond = (Title.W - View) / 2;
@@ -30,8 +30,8 @@ public static class TitleLife
         for (int row = rows - 1; row >= 0; row--)
             for (int side = -7; side < 10; side++)
             {
-                // three heaps cover the width of an upright window; the left one drifts to the left, the right one to the right, and the middle one changes
-                // from row to row
+                // three heaps of clouds cover the width of an upright window: the left heap drifts to the left, the right heap to the right, and the middle
+                // heap to either side in turn, row by row
                 var art = heaps[Noise.Wrap(row + side, heaps.Length)];
                 int from = side * 82 - 50 + (row & 1) * 24 - side * row % 2 * 9, y = -row * step - 92 + side % 2 * 12, way = side < 1 || side == 1
                     && row % 2 == 0 ? -1 : 1;
@@ -97,7 +97,7 @@ public static class TitleLife
         var art = Wings[wing].Copy();
         if (kind > 0) art = art.Map(c => c.Ramp == Hue.Cream ? (kind == 1 ? Hue.Blue : Hue.Wood)[c.Step - 1] : c.Ramp == Hue.Cloud
             ? (kind == 1 ? Hue.Blue : Hue.Wood)[4] : c);
-        // breast and letter
+        // tits and robins have a coloured breast, gulls carry a letter
         if (kind > 0) art.Fill((x, y) => y is 6 or 7 && x is > 7 and < 13 && !art[x, y].None ? (kind == 1 ? Hue.Yellow : Hue.Red)[y == 6 ? 4 : 3] : default);
         if (kind == 0) art.Rect(8, 8, 5, 3, Hue.Cream[5]).Rect(10, 9, 1, 1, Hue.Red[3]);
         return art.Cut(-1, -1, 20, 14).Outline(Hue.Ink[1]);

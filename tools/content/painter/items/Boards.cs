@@ -23,7 +23,7 @@ static class Boards
         return board;
     }
 
-    /// <summary>The sheets as the game cuts them, below one another.</summary>
+    /// <summary>All sheets of icons in one picture, below one another.</summary>
     public static Canvas Sheets()
     {
         Canvas[] sheets = [Icons.Items(), Icons.Weapons(), Icons.Shields(), Badges.Skills(), Badges.Trophies(), Badges.Studies(), Badges.Lands(),

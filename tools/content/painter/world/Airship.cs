@@ -62,7 +62,7 @@ static class Airship
 
     static int Tone(double light) => light switch { > .86 => 5, > .45 => 4, > .0 => 3, > -.45 => 2, _ => 1 };
 
-    /// <summary>Gores from tip to tip, and caps at both ends.</summary>
+    /// <summary>The colour of the balloon's cloth: stripes from tip to tip, and a cap at each end.</summary>
     static Ink Cloth(V3 p, int tone)
     {
         if (Math.Abs(p.X) > Long * .86) return Hue.Yellow[tone];

@@ -203,7 +203,6 @@ static partial class Furniture
         .Round(16, 11, 8, 1, 6, 1.4, Brass, corners: 6).Round(15, 16, 9, 1.6, 7, 6, (s, t) => Hue.Yellow[(s + 40) % 4 == 0 ? 3 : 4],
             Skins.Plain(Hue.Orange, 2), corners: 12);
 
-    /// <summary>The pearl is only to look at.</summary>
     public static Model PearlShell()
     {
         Skin rib = (s, t) => Hue.Pink[Noise.Wrap(s, 4) == 0 ? 3 : 4];

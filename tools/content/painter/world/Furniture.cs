@@ -1,6 +1,6 @@
 namespace painter.world;
 
-/// <summary>Furniture of one cell, built once and turned by the model.</summary>
+/// <summary>Furniture of one cell. Each piece is built for one direction; <see cref="Model"/> turns it to the others.</summary>
 static partial class Furniture
 {
     static readonly Skin Wood = Skins.Plain(Hue.Wood), Dark = Skins.Plain(Hue.Wood, 2), White = Skins.Plain(Hue.Cream, 4);

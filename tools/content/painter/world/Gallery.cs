@@ -42,8 +42,8 @@ static partial class Gallery
     }
 
     /// <summary>
-    /// A thing in four layers, one for each direction in which somebody who stands before it may look: the first layer shows the thing's front. Sleepers are
-    /// drawn in two facings only, so a bed keeps its pillow at the far end; its picture also has the cover that lies over the sleeper.
+    /// A thing from its four sides, each in a layer of its own, the front first. Beds have only two views, as sleepers have only two facings. A bed's picture
+    /// also holds the blanket.
     /// </summary>
     static IEnumerable<Work> Turning(string set, int picture, int animation, Catalogue.Thing thing)
     {
@@ -383,7 +383,7 @@ static partial class Gallery
         { Frames = () => [items.Icons.Thing("chest", 48), items.Icons.Thing("chest", 48), items.Icons.Thing("open chest", 48)] };
     }
 
-    /// <summary>The first layer is a single piece or what an empty store shows; the others are the bundles of a heap.</summary>
+    /// <summary>A heap of goods. The first layer shows a single piece, or the crumbs in an empty store; each other layer shows a bundle.</summary>
     static Animation Pile()
     {
         var pile = new Animation(1).Add([new Key(0, "103", -8, -12, Goods.Size, Goods.Size)]);

@@ -121,7 +121,7 @@ static class Ornaments
             .Round(12, 3, 12, 4, 7, 3, Flat(Hue.Cream), corners: 8).Round(12, 10, 12, 6.4, 1.6, 6.4, Flat(Hue.Yellow), Flat(Hue.Cream, 5), corners: 12)
         .Loft(new(11.5, 8, 1, 8), 11.6, new(11.5, 8, 1, 1), 19, Flat(Hue.Yellow, 4));
 
-    /// <summary>A flag in the wind: eight steps around.</summary>
+    /// <summary>A flag in the wind. After eight steps its movement begins again.</summary>
     public static Canvas Flag(Ramp cloth, int step)
     {
         var art = new Canvas(22, 40).Rect(2, 4, 2, 35, Hue.Wood[4]).Rect(3, 4, 1, 35, Hue.Wood[2]).Rect(1, 2, 4, 3, Hue.Yellow[4]);

@@ -133,7 +133,7 @@ static class Stands
             .Round(12, 32, 12, 1.4, 2.4, .4, Flat(Hue.Yellow, 4), corners: 6);
     }
 
-    /// <summary>A chest with a slit, in the metal that it takes.</summary>
+    /// <summary>A chest with a slit for coins. Its lid is made of the same metal as the coins.</summary>
     public static Model CoinBox(Ramp metal) => Yard()
         .Box(4, 0, 5, 16, 12, 13,
         Skins.Planks(Hue.Wood, 4).With(PixelMap.Read("a:cream5 b:ink1", ".aaaa.\naabbaa\naabbaa\n.aaaa.").Swap(Hue.Cream, metal), 5, 3))

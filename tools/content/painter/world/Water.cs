@@ -21,8 +21,8 @@ static class Water
         return t;
     }
 
-    /// <summary>What lies between land and water. Sides and corners are bits: 1 up, 2 right, 4 down, 8 left; corners 1 up right, 2 right down, 4 down left, 8
-    /// left up.</summary>
+    /// <summary>The shore in a cell of water. Bits say where the land lies: sides 1 up, 2 right, 4 down, 8 left; corners 1 up right, 2 right down, 4 down left,
+    /// 8 left up.</summary>
     static Sprite Shore(int sides, int corners, int frame)
     {
         var rough = Tile.Mottle(0, 4, 11);

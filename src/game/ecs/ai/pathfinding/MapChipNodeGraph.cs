@@ -7,7 +7,7 @@ public class MapChipNodeGraph : NodeGraph
 {
     private readonly World world_;
 
-    /// <param name="ways">A graph of the same map as it is now: this one gets the same connections, but its own costs.</param>
+    /// <param name="ways">An up-to-date graph of the same map, whose connections are copied. The costs are worked out anew.</param>
     public MapChipNodeGraph(int width, int height, World world, MapChipNodeGraph? ways = null) : base(width, height)
     {
         world_ = world;

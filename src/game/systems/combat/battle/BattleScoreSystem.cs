@@ -72,7 +72,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
     {
         int today = AppData.GetDayNumber();
         if (today == -1) return false;
-        // The clock may have been set back.
+        // If the clock was set back, SendDay may lie in the future: it then counts as today.
         SendDay = Math.Min(SendDay, today);
         return SendDay == today;
     }

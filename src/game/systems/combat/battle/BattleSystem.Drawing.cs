@@ -158,7 +158,7 @@ public sealed partial class BattleSystem
         Darken(0, wordY, wordX, wordHeight);
         Darken(wordX + wordWidth, wordY, width - wordX - wordWidth, wordHeight);
         Darken(0, wordY + wordHeight, width, height - wordY - wordHeight);
-        // The sky between the letters of the picture's word is darkened, too.
+        // Also darkens the sky between the letters of the word that is part of the picture.
         Darken(90, 18, 4, 6);
         Darken(120, 12, 2, 12);
         Darken(130, 12, 4, 12);

@@ -13,7 +13,7 @@ public sealed partial class FighterSystem
     private static readonly (float x, float y) ColumnStep = (17, 14), RowStep = (-30, 3), Gap = (-66, 9);
 
     /// <summary>
-    /// Replaces ColumnStep.y beside the grid, where the fallen lie and fighters come and go. The ground is level there: with ColumnStep.y they'd be in the sky.
+    /// Replaces ColumnStep.y beside the grid, where the fallen lie and fighters come and go. With ColumnStep.y these fighters would be in the sky.
     /// </summary>
     private const float LevelY = 3;
 

@@ -105,7 +105,7 @@ public sealed partial class BossConquestSystem
         ForgetNotice();
         // Much can happen while the camera is on its way.
         if (!CanFight(conquest)) return;
-        // If the game is closed during the fight, it starts again with the party ready for it.
+        // If the game is closed during the fight, the fight begins again from this save.
         apdat_.Save();
         foreach (Entity member in ConquestParty.GetMembers(conquest)) member.Hide();
         ChangeState(conquest, State.Battling);

@@ -61,7 +61,7 @@ internal static class ConquestParty
         ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 
-    /// <summary>Lets a party that was saved while it gathered go on gathering. False when nobody is left to wait for.</summary>
+    /// <summary>Lets a party that was saved while it gathered go on gathering. False when the party has no members left.</summary>
     public static bool GatherAgain(Conquest conquest)
     {
         // Who was called to another party since, or home, would never come.

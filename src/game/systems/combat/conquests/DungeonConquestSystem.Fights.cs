@@ -58,7 +58,7 @@ public sealed partial class DungeonConquestSystem
         ChangeState(conquest, State.GettingExp);
     }
 
-    /// <summary>Residents learn bit by bit, monsters all at once.</summary>
+    /// <summary>Gives the fighter at the front the experience for a defeated monster: a resident gets it bit by bit, a Dozer all at once.</summary>
     private static void GainExp(DungeonConquest conquest)
     {
         if (GetEntity(conquest.memberQueue!.Peek()) is not { } learner)

@@ -99,7 +99,7 @@ public sealed partial class DungeonConquestSystem
             if (ConquestParty.GetMembers(conquest).FirstOrDefault() is { } member)
                 InfoSystem.AddPopup(world_, Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name));
         }
-        // Monsters whose owners have died inside would stay hidden.
+        // Monsters whose owners have died in the cave are still hidden, so they're shown again.
         foreach (GameObject member in conquest.memberQueue ?? [])
             if (member.hasMonster && GetEntity(member) is { } monster) monster.Show();
         conquest.travelDistance = 0;

@@ -40,7 +40,7 @@ public sealed partial class DispatchAreaSelectSystem
                 : Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name));
     }
 
-    /// <summary>Whether somebody stays in the explorer's town when all others go: the ruler, if they live there.</summary>
+    /// <summary>Whether the ruler is at home in the explorer's town, and so minds the town while the party is away.</summary>
     private bool IsMinded() => !isChangeLocation_ && RealmSystem.GetKing(world_) is { isDestroyed: false, resident: { } ruler } king
         && ruler.town == explorer_!.resident?.town && !king.human.Check(HumanComponent.FLAG_DISPATCH);
 
@@ -78,8 +78,8 @@ public sealed partial class DispatchAreaSelectSystem
     }
 
     /// <summary>
-    /// The upper edge of the box that names the goal. At the upper edge of the screen the realm's values would cover the box: there it lies below the button
-    /// that sends the explorer. At the lower edge of the screen that button moves up, and the box with it.
+    /// The upper edge of the box that names the goal. The box lies above the goal. Near the top of the screen, where the realm's values would cover the box,
+    /// the box lies below the goal.
     /// </summary>
     private int GetBoxTop(Pos cursor)
     {

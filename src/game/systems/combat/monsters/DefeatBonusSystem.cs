@@ -17,7 +17,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
 
     /// <summary>How often each kind of monster had been defeated when this was last looked at.</summary>
     [NotSerialized] private int[] defeatList_ = [];
-    /// <summary>The cards that wait. Only the first is shown.</summary>
+    /// <summary>Cards that announce the first defeat of a kind of monster. They're shown one after the other.</summary>
     [NotSerialized] private readonly List<DefeatData_t> sidePopup_ = [];
     [NotSerialized] private int loopCounter_, raised_;
 
@@ -64,7 +64,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     private int UsualTop =>
         Math.Min(view_.GetGameHeight() - CardHeight - RoomBelow, world_.GetSystem<InfoSystem>().GetButtonsBottom() - CardHeight - DrawsHeight);
 
-    /// <summary>A card that would cover the guide's words appears above them and stays there: afterwards it's the words that step aside.</summary>
+    /// <summary>How much higher than usual a new card must appear, so that it doesn't cover the guide's words.</summary>
     private int KeepOffWords() => world_.GetSystem<TutorialSystem>().WordsPlace is var (x, y, _, height) && x < Width && y < UsualTop + CardHeight
         && y + height > UsualTop ? UsualTop + CardHeight - y + SheepAbove : 0;
 
@@ -82,7 +82,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         // The words have a dark edge, as some monsters have white hats.
         g.DrawStringBold(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorDarkGray, Center);
         g.SetColor(AppData.ColorBlack);
-        // In one line below the picture: large monsters fill it.
+        // The reward stands below the picture, as large monsters fill the whole picture.
         g.DrawString2(Language.LT("報酬") + " " + popup.rewardText, x + MiddleX, height - 73, Center);
         g.PopFont();
     }

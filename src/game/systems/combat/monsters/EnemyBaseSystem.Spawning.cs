@@ -17,7 +17,7 @@ public sealed partial class EnemyBaseSystem
         if (newHour % HoursBetween == 0) GenerateMonster();
     }
 
-    /// <summary>Sets how many monsters a generator can hold: the higher its level, the more.</summary>
+    /// <summary>Sets how many monsters a generator can call in a night: the higher its level, the more.</summary>
     private static Parameter? FitStore(Entity generator)
     {
         Parameter? deposit = Param.Get(generator, Param.Deposit);
@@ -25,7 +25,7 @@ public sealed partial class EnemyBaseSystem
         return deposit;
     }
 
-    /// <summary>Generators only work for a year.</summary>
+    /// <summary>A generator is a building that calls Dozers. It stops after a year of the game.</summary>
     public void OnChangeMonth(int oldMonth, int newMonth)
     {
         foreach (Entity generator in enemyGenerators)

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Where wild monsters come from: caves, generators in towns and bosses. On nights of a full moon they raid the towns.</summary>
+/// <summary>Where wild monsters come from: caves, bosses, and Dozer Whistles in towns. On nights of a full moon the monsters raid the towns.</summary>
 public sealed partial class EnemyBaseSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
@@ -101,7 +101,7 @@ public sealed partial class EnemyBaseSystem(World world)
         }
     }
 
-    /// <summary>Generators leave the list here; destroyed caves leave it at the next update.</summary>
+    /// <summary>Takes demolished Dozer Whistles out of the list. Destroyed caves leave it at the next update.</summary>
     public void OnDestructMapChips(List<Entity> chips, bool byAttack) => enemyBases_.RemoveAll(e => IsGenerator(e) && chips.Contains(e));
 
     public override void Serialize(OutputStream stream)

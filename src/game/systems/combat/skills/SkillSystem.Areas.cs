@@ -16,7 +16,7 @@ public sealed partial class SkillSystem
             .Select(cell => new Location(cell.x, cell.y));
     }
 
-    /// <summary>The swept cells where somebody stands whom the skill can hurt. On the map the user's own cell can be one of them.</summary>
+    /// <summary>Of the cells that a skill sweeps, those where the skill can hurt somebody. On the map the user's own cell can be one of them.</summary>
     public static IEnumerable<Location> GetAllAttackLocations(Entity user, SkillData skill)
     {
         IEnumerable<Location> cells = GetRangeAttackLocations(user, skill);

@@ -72,7 +72,7 @@ public sealed partial class AISystem
         world_.Send(EventType.MonsterDown, monster, attacker);
     }
 
-    /// <summary>The area of a fallen boss is free; the boss itself is flung out of sight.</summary>
+    /// <summary>The area of a fallen boss becomes the realm's, and the boss is flung out of sight.</summary>
     private void OnBossFallen(Entity boss, Entity attacker)
     {
         if (boss.hasEnemy) world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, attacker, showEvent: true);

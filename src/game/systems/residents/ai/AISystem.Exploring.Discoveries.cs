@@ -12,7 +12,7 @@ public sealed partial class AISystem
             ? chip.cell.children?.Find(child => child is { isDestroyed: false, hasMapChip: true } && child.mapChip.data.type == MapChipData.TYPE_HIDE)
             : null;
 
-    /// <summary>Smoke without hit points can only be struck while its area is closed: that opens the area.</summary>
+    /// <summary>Smoke without hit points can only be struck in a closed area, which opens at the first blow.</summary>
     private bool CanDispel(Entity? smoke, int xi, int yi) =>
         smoke != null && (smoke.hasParameter || world_.GetSystem<AreaSystem>().GetAreaState(xi, yi) == AreaData.STATE_CLOSED);
 

@@ -28,7 +28,7 @@ public sealed partial class AISystem
     /// <summary>How many updates ago a creature began to swing its weapon or tool.</summary>
     private static ref int Swing(Entity e) => ref e.ai.work1;
 
-    /// <summary>Updates spent on a step.</summary>
+    /// <summary>How many updates a creature has spent on the present step of its occupation.</summary>
     private static ref int Spent(Entity e) => ref e.ai.work1;
 
     private static bool IsStroke(int frame) => frame % StrokeInterval == StrokeFrame;
@@ -84,7 +84,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(behaviorAfter);
     }
 
-    /// <summary>Queues the walk of a fighter to a cell, then a phase.</summary>
+    /// <summary>Queues commands: the fighter walks to a cell, and goes on with the given phase there.</summary>
     private static void WalkArmed(Entity e, Vector2D<int> cell, int phase)
     {
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
@@ -93,7 +93,7 @@ public sealed partial class AISystem
         ShowOwnWeapon(e);
     }
 
-    /// <summary>Queues the walk to a point, then a phase.</summary>
+    /// <summary>Queues commands: the creature walks to a point, and goes on with the given phase there.</summary>
     private static void WalkTo(Entity e, PositionComponent position, int phase) => WalkTo(e, (int)position.x, (int)position.z, phase);
 
     private static void WalkTo(Entity e, int x, int z, int phase)

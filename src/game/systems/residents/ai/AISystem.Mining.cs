@@ -30,7 +30,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.phase > MiningStep.Mining)
         {
-            // Somebody may have woken up in a step that mining doesn't have, and would stand there for ever.
+            // From here only queued commands lead on. A miner who has none would stand still for ever.
             if (ai.scripts.Count == 0) ToNextState(e, 0);
             return;
         }

@@ -101,7 +101,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>A town learns of a raid once a day.</summary>
+    /// <summary>Reports that a town is being raided, but only once in each raid.</summary>
     private void NoticeTown(Entity e)
     {
         if (e.ai.priorityState != MonsterComponent.STATE_ATTACK || Find(e, BKL.ATTACK_TARGET_TOWN_ENTITY_ID) is not { isDestroyed: false } town

@@ -75,7 +75,7 @@ public sealed partial class AISystem
     public static void GiveExpToHuman(Entity? e, int paramId, int exp) => ExpSystem.Give(e, paramId, exp);
 
     /// <summary>
-    /// Does only a part of what leaving a state does: wakes a sleeper, gives up what was to be gathered, and lets whoever falls stop and forget their commands.
+    /// Does only a part of what leaving a state does: a sleeper wakes, a gatherer's item is free for others again, and whoever is wounded stops.
     /// </summary>
     public static void ExitHumanState(World world, Entity e, int currentState, int nextState)
     {

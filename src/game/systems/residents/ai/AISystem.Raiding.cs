@@ -40,7 +40,7 @@ public sealed partial class AISystem
             : null;
     }
 
-    /// <summary>The bands above, left, right and below the town in which a ranger roams, as thick as its skill is strong.</summary>
+    /// <summary>Where a ranger roams: above, left, right and below the ranger's town, up to as many cells away as the ranger's skill says.</summary>
     public static Rect[] GetRectsAroundTown(Entity e)
     {
         if (e.skill?.SearchSkillTypeOf(SkillData.TYPE_RAID) is not { } skill || e.resident?.town is not { isDestroyed: false } town

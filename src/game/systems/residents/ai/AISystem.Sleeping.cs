@@ -11,7 +11,7 @@ public sealed partial class AISystem
     /// <summary>From 20:00 to 5:59.</summary>
     public static bool IsSleepTime() => apdat_.IsNight() && apdat_.GetHour() is >= 20 or < 6;
 
-    /// <summary>Sends a creature to bed after what it has queued.</summary>
+    /// <summary>Lets a creature go to bed after the commands already queued.</summary>
     public static void Sleep(Entity e)
     {
         AIComponent ai = e.ai;
@@ -255,7 +255,7 @@ public sealed partial class AISystem
         _ => 0,
     };
 
-    /// <summary>After their sleep, explorers and rangers go on to the next cell: the commands for what they were doing at the last one are lost.</summary>
+    /// <summary>Explorers and rangers who slept in the middle of their work at a cell go on to the next cell: the commands for that work are lost.</summary>
     private static int GetKeptOutingStep(AIComponent ai) => ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell;
 
     /// <summary>Notes at which step a lookout goes on, and puts explorers and rangers back on the vehicle that they have borrowed.</summary>

@@ -106,7 +106,7 @@ public sealed partial class AISystem
         Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
     }
 
-    /// <summary>Lets a visitor who has come to an entrance go into the house. From a signboard or a gate the visitor goes on to another shop.</summary>
+    /// <summary>Lets a visitor who stands at the door of an open house go in. From anywhere else the visitor goes on to another shop.</summary>
     private void EnterHouse(Entity visitor)
     {
         AIComponent ai = visitor.ai;

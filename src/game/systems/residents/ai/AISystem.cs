@@ -74,7 +74,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
             if (minds[i].scripts is [{ } command, ..]) seen += command[0];
             seen += creatures[i].ai.state;
         }
-        // Most creatures only stand and wait or walk on: nothing more is needed of them.
+        // Most creatures only wait or walk on in this update, which takes no more of their data.
         for (int i = start; i < end; i++)
         {
             Entity e = creatures[i];
