@@ -37,7 +37,7 @@ public abstract partial class LumetBase
         return [.. tasks];
     }
 
-    /// <summary>The script that failed last, then what the error says of itself.</summary>
+    /// <summary>Names the server's script whose request failed last, and its error code, then what the exception says.</summary>
     public static string DescribeError(Exception error)
     {
         string text = "";

@@ -147,7 +147,7 @@ public sealed partial class Seb
     /// <summary>Does nothing: an animation's cells are found quickly enough without a cache.</summary>
     public void SetCacheSize(int size) { }
 
-    // These do nothing: the drawing context clips.
+    // An animation has no clip of its own, so these do nothing: the drawing context has the clip.
 
     public void SetClip(int x, int y, int width, int height) { }
 

@@ -78,7 +78,7 @@ public partial class Graphics
             g_.PushBlendMode(BLEND_NONE, 0);
         }
 
-        /// <summary>Starts the pass and returns the colours for pictures.</summary>
+        /// <summary>Starts the pass and returns the colours with which a picture's pixels are multiplied.</summary>
         public Vector4[] Begin()
         {
             _begin();

@@ -59,7 +59,7 @@ public class ByteArrayOutputStream : OutputStream
     /// <summary>The bytes written so far, without a copy; valid until the next write.</summary>
     public ReadOnlySpan<byte> WrittenBytes => buffer_.AsSpan(0, count_);
 
-    /// <summary>Empties it; what it holds in memory serves the next writes.</summary>
+    /// <summary>Empties the stream, but keeps its buffer for the next writes.</summary>
     public void Reset() => count_ = 0;
 
     public override void Flush()

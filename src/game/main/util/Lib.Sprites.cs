@@ -46,7 +46,7 @@ public static partial class Lib
         return text.ToString();
     }
 
-    /// <summary>A number in a button's own letters: white pictures can't be read on its light ground.</summary>
+    /// <summary>A number in the letters that buttons have. The white pictures of digits couldn't be read on a light button.</summary>
     public static string NumOnButton(long value) => $"<bo=fefefe>{value}</bo>";
 
     // Freeing memory

@@ -86,7 +86,7 @@ public static partial class StreamUtil2
         return array;
     }
 
-    // Nested arrays, all of them present
+    // Nested arrays, of which none may be null
 
     public static void WriteDoubleIntArray(OutputStream os, int[][] array) => Lib.SerializeIntDoubleArray(os, array);
     public static int[][] ReadDoubleIntArray(InputStream stream) => Lib.DeserializeIntDoubleArray(stream);

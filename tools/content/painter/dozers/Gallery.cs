@@ -46,7 +46,10 @@ static class Gallery
         };
     }
 
-    /// <summary>Standing and walking, wading, attack; each for S to L and for XL, each in four facings.</summary>
+    /// <summary>
+    /// The animation of a Dozer's movement by its id: standing and walking come first, then wading, then the attack. Each has four facings for the sizes S to
+    /// L, then four for XL.
+    /// </summary>
     static Animation Move(int id)
     {
         var d = Cast.All.First(x => x.Size == Size.XL == (id / 4 % 2 == 1));
