@@ -55,5 +55,6 @@ public sealed class RankUp(int rank, int coins, int room) : SubForm
         apdat_.DrawChara(g, x + 18, 141, ResCom2.GuideCheerRight, loopCounter_, ResCom2.Images.GuideAssistant);
         apdat_.DrawChara(g, x + 188, 141, ResCom2.GuideCheerLeft, loopCounter_, ResCom2.Images.GuideTownswoman);
         g.PopClip();
+        if (frame_ > Hold) DrawNextMarker(g, x + 98, 140);
     }
 }
