@@ -221,6 +221,7 @@ public partial class Gacha
         TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, anchor: Centre);
         g.PopFont();
         apdat_.DrawChara(g, 168, 214, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier);
+        if (frame_ > ResultFrames) DrawNextMarker(g, 146, 211);
         g.PopOrigin();
     }
 }

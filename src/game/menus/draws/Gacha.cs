@@ -14,7 +14,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
     /// <summary>For how many frames the opening of each capsule is shown.</summary>
     public const int CAPSULE_PERFORM_FRAME_LENGTH = 40;
 
-    private const int OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30, ArrivedFrame = 28, MostWaiting = 8;
+    private const int OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30, ArrivedFrame = 28, ResultFrames = 24, MostWaiting = 8;
 
     private readonly int draws_ = draws;
     private int step_;
@@ -61,7 +61,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
             case GACHA_STEP_CAPSULE_OPEN:
                 OpenCapsule(isPressed);
                 break;
-            case GACHA_STEP_RESULT when frame_ > 24 && isPressed:
+            case GACHA_STEP_RESULT when frame_ > ResultFrames && isPressed:
                 Pop();
                 break;
         }
