@@ -78,7 +78,7 @@ public class BattlefieldTests
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: true);
         // No show is lucky: the luck is kept for the next landlord.
         Assert.Equal((BattleSystem.BONUS_CHANCE_NONE, Certain), (battle.bonusChance, luck));
-        // From a show the party can't retreat.
+        // A party can't retreat from a fight on the stage of a show.
         Assert.False(battle.CanGiveUp);
 
         // Few of the beaten leave a chest, unless the fight is a lucky one.
@@ -140,7 +140,7 @@ public class BattlefieldTests
         foreach (Entity rival in front[..2]) rival.ai.bi[BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
         Assert.Same(front[2], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
 
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 100));
         foreach (Entity rival in rivals)
         {

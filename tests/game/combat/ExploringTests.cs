@@ -356,10 +356,10 @@ public class ExploringTests
         Stand(other, xi, yi);
         other.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
         int othersCost = DispatchAreaSelectSystem.GetCost(realm.Town, xi, yi, other);
-        // Of those who wait together one asks for all.
+        // When several explorers wait at one place, the pep that stands there is what all of them need to go on.
         Assert.Contains((int.Parse(cost) + othersCost).ToString(), realm.Read());
         explorer.ai.state = HumanComponent.STATE_SLEEP;
-        // While that one sleeps, the others ask for themselves.
+        // While the explorer who asks for the pep of all sleeps, the others ask only for their own.
         Assert.Contains(othersCost.ToString(), realm.Read());
         explorer.ai.state = HumanComponent.STATE_EXPLORE;
         other.human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED);

@@ -129,7 +129,7 @@ public class GoodsMenuTests
         Assert.Contains("+" + EquipData.Diff(worn, pieces[1], Param.Defense, man), realm.Read());
         int left = worn.stock;
         AISystem.PutOn(man, pieces[1]);
-        // What they wore before is in stock again.
+        // When somebody puts on other gear, what they wore before is in stock again.
         Assert.Equal(left + 1, worn.stock);
         // The page of somebody's clothes says, too, what they're no good with.
         realm.Open(SubForm.CreateEquipment(man, realm.People));
@@ -237,7 +237,7 @@ public class GoodsMenuTests
         // Food that was put into the egg has a tick.
         Assert.Equal(1, realm.CountSigns(ResCom.TickCross));
         realm.Press(Canvas.KEY_USER1);
-        // Another button takes as many out of the egg as a press puts in.
+        // Another button takes as much food out of the egg as a press puts in.
         Assert.Empty(inside);
         realm.Press(Canvas.KEY_SOFT1);
         realm.ChooseEntry(0);

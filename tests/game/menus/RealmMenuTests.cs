@@ -129,7 +129,7 @@ public class RealmMenuTests
         realm.Open(new RealmInfo());
         Realm.State.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] = (2 * 3600 + 3 * 60 + 4) * 1000;
         List<string> page = realm.Read();
-        // How peaceful the island is and how long it has been played stand there too.
+        // The page of the realm also tells how peaceful the island is and how long the game has been played.
         Assert.Contains("12.34%", page);
         Assert.Contains(page, text => text.StartsWith("02:03:0"));
         Realm.State.PopAllSubForms();
@@ -183,7 +183,7 @@ public class RealmMenuTests
         for (; trophies.BannerCount > 1; steps++) trophies.UpdateTrophyGet();
         // Many trophies don't pass by one after the other.
         Assert.InRange(steps, 1, 200);
-        // All of them are won, also those that the banner doesn't name.
+        // All trophies that were reached at once are won, also those that the banner doesn't name.
         Assert.All(rows, row => Assert.True(row.isCompleted));
         Assert.True(realm.Live(() => realm.Read().Contains(Language.LT("And <0> more trophies!", "5")), 100), "The banner doesn't say how many.");
         // The cup itself rises on the banner.
@@ -587,7 +587,7 @@ public class RealmMenuTests
             curio.AddStock(1);
             // A curio for health does everybody in the realm good, and each further one does so again.
             Assert.Equal(before + owned * curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
-            // Who comes later has more health by a curio, too.
+            // A curio for health also works for people who move in later.
             Assert.Equal(health + owned * curio.GetBonusValue(), Param.GetMaxValue(Call(), Param.HP));
         }
 

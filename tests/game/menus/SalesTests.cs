@@ -66,7 +66,7 @@ public class SalesTests
         realm.Run.Step(3);
         Realm.State.SubItem(realm.Town, item, 1);
         Press();
-        // After a purchase the way back leads out of the shop, past what was told.
+        // After a purchase one press on the way back closes both the message about it and the shop.
         Assert.IsType<MessageBox>(Realm.Top);
         Hands.Make("keys", realm.Run).GoBack();
         realm.Run.Step(5);
@@ -138,7 +138,7 @@ public class SalesTests
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal((0, 2), (Count(realm, ItemData.SilverCoinItem!), Count(realm, ItemData.GoldCoinItem!)));
         realm.Run.Step(5);
-        // It's told how many crowns there are now.
+        // Whoever has changed coins for a crown reads how many crowns there are now.
         Assert.Contains("have 2 now", string.Join(' ', realm.Read()));
 
         void Trade()
@@ -165,7 +165,7 @@ public class SalesTests
         Realm.State.PopAllSubForms();
         foreach (JobData other in others) other.saleCond = [[(int)Script.Type.Rank, 999, 1]];
         SubForm shop = realm.Open(SubForm.CreateJobShopList());
-        // A job that is sold out lies in the shade.
+        // In the Job Exchange a job that is sold out is drawn dark.
         Assert.True(realm.IsDark(job.name));
         SetPennies(realm, job.restockCopperCoinCost - 1);
         realm.Choose(0);
@@ -338,7 +338,7 @@ public class SalesTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Agree();
         for (int i = 0; i < 30 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
-        // Who says yes is back in the shop after a while, has paid the price, and has one more.
+        // Who says yes to a purchase pays the price, has one more of the thing, and is back in the glint shop.
         Assert.Same(shop, Realm.Top);
         ItemData bought = Data.itemData.Single(item => item != null && item.stock != stock[item.id]);
         Assert.Equal((stock[bought.id] + 1, glints - bought.coinShopPrice), (bought.stock, Realm.State.GetCoin()));

@@ -134,7 +134,7 @@ public class ShopTests
         realm.Open(shop);
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_DOWN);
-        // From one, the arrow down leads to as many as can be sold.
+        // Where the player chooses how many to sell, the down key leads from one to the most that can be sold.
         Assert.Equal(most, ((MessageDialog)Realm.Top!).chosenAmount_);
         realm.Press(Canvas.KEY_LEFT);
         realm.Press(Canvas.KEY_SELECT);
@@ -394,7 +394,7 @@ public class ShopTests
         (int Coins, int Goods) before = Count();
         // Stores take in as much as they have room for.
         Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0);
-        // A box for pennies takes in what one piece costs.
+        // The town's box for pennies has room for what one piece of goods costs.
         Assert.True(before.Coins >= AppData.GetTownPrice(good));
         // Nobody buys what there's no room for.
         Assert.False(state.BuyInTown(realm.Town, good, 1, towns[1]));
@@ -521,7 +521,7 @@ public class ShopTests
         for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         // After a draw one can draw again.
         Assert.Same(menu, Realm.Top);
-        // The fifth pot has something of each of the others.
+        // The fifth pot to draw from has prizes of each kind that the other four have.
         Assert.Equal(4, GachaSystem.Lot((int)GachaType.Friend, 200).Select(prize => prize.DataType).Distinct().Count());
     }
 
@@ -792,7 +792,7 @@ public class ShopTests
             Assert.Equal(miss != 0, realm.Read().Contains(Language.LT("次は期待してください")));
         }
         realm.Press(Canvas.KEY_SELECT);
-        // The next press ends the game.
+        // Once the reels of the slot machine show their result, a press ends the turn.
         Assert.False(((SlotHouse)menu).isPlaying_);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);

@@ -25,7 +25,7 @@ public sealed class ServerTests : IDisposable
         {
             run_.Reply("friend_get", $"78|%42%6F|3|{minutes}|0, 9|Cy|1|5|0, 10|Di|2|5|0,|Nobody|1|5|0");
             friends.RefreshFriendList();
-            // What friends play adds up, also when one of them has begun anew.
+            // The minutes that friends play add up, also when a friend has begun a new game.
             Assert.Equal(played, friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_DIFF]);
         }
         // What friends play brings a bonus. Friends and those who ask to be one are told apart.
@@ -112,10 +112,10 @@ public sealed class ServerTests : IDisposable
     {
         run_.Reply("set_battle_score_ranking", reply);
         run_.Reply("get_battle_score_ranking", reply);
-        // A reply that makes no sense is no place, and doesn't count as sent.
+        // When the server's reply makes no sense, the player has no place in the ranking, and the score doesn't count as sent.
         Assert.Equal((taken, known), (Network.SendBattleRanking(1L << 40, 20), Network.RecvBattleScoreRanking(20)?.Length ?? 0));
         run_.Asked.Clear();
-        // Without a day the server isn't asked.
+        // Without the number of a day no score is sent, and the server isn't asked for that day's ranking.
         Assert.Equal((-1, null), (Network.SendBattleRanking(1, dayNum: -1), Network.RecvBattleScoreRanking(-1)));
         Assert.Empty(run_.Asked);
     }

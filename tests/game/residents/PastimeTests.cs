@@ -125,7 +125,7 @@ public class PastimeTests
         Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
         (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (corner.x + 2, corner.y + 2);
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
-        // Being sent out counts at once, the land only when it's awake.
+        // The realm counts an explorer's journey as soon as it begins, but land only once it's awake.
         Assert.Equal((true, false), (Realm.Counts(Script.Type.DispatchCount), Realm.Counts(Script.Type.CloudRemovedNum)));
         explorer.parameter[Param.Love].Set(1, 1, force: true);
         Param.Full(explorer, Param.Energy);
@@ -445,7 +445,7 @@ public class PastimeTests
         Assert.Equal((analysing, 2), (thinker.ai.phase, chest.treasure.resultQueue.Count));
         thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
-        // What comes out opens the lid.
+        // The lid of a chest opens when something comes out.
         Assert.Equal(1, chest.seb.frame);
         // All that a chest held goes into stock.
         Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));

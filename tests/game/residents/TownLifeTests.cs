@@ -38,7 +38,7 @@ public class TownLifeTests
         // Enough experience raises somebody's level, which is seen over them.
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_LEVEL_UP);
-        // One lesson teaches only so much.
+        // After a while all that somebody was taught has gone over into them, and nothing of it is left to learn.
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].expBuf == 0, 500));
     }
 
@@ -479,7 +479,7 @@ public class TownLifeTests
         Realm.World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         // Guests pay.
         Assert.True(CountCoins() > before);
-        // Whoever has paid looks at three places, or leaves with the goods.
+        // Guests who have paid visit three places in a museum, and none in other houses.
         Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 3 : 0, guest.ai.scripts.Count(command => command[0] == AISystem.SCR_MOVE_ROUTE));
         // Each look at a piece counts: what has been seen too often is worth less.
         Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 1 : 0, Param.GetValue(shelf, Param.UseCount));

@@ -446,7 +446,7 @@ public class WorkTests
         AISystem.Script(runner);
         Assert.Equal(before - 1, Param.GetValue(runner, Param.Energy));
         AISystem.ChangeState(runner, HumanComponent.STATE_WANDER, 0);
-        // Who begins something else walks again.
+        // Whoever was running walks again when they begin something else.
         Assert.False(runner.human.Check(HumanComponent.FLAG_DASH));
     }
 
@@ -597,7 +597,7 @@ public class WorkTests
         Assert.Same(better, Minds.SearchAvailableRecoveryHpFacility(guard));
         better.facility.AssignStaff(tower);
         spring.facility.belongTown = tower;
-        // Another town's spring heals its own people.
+        // A spring heals only the people of its own town.
         Assert.Null(Minds.SearchAvailableRecoveryHpFacility(guard));
     }
 

@@ -416,7 +416,7 @@ public class HushTests
         Assert.True(run.Await(() => isSeen && !CameraScrollSystem.duringCamera, 200), run.Errors);
         Assert.Equal(home, (State.frmGame.camX_, State.frmGame.camY_));
         run.Step(3);
-        // Time still runs fast when the view has come back.
+        // Time still runs fast when the view has come back from what somebody has found.
         Assert.True(State.IsFastForward);
 
         State.Show(SubForm.CreateResearchNotice(World.GetSystem<ResearchSystem>().researches.First(), null, null));
@@ -487,10 +487,10 @@ public class HushTests
         // The view stays where it is until the hands rest.
         Assert.False(CameraScrollSystem.duringCamera);
         Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60, seconds: 20), run.Errors);
-        // Once the hands rest, one flight shows both places.
+        // Once the player's hands rest, a single flight of the view shows both places where something was found.
         Assert.True(run.Await(() => seen > 0, 200), run.Errors);
         Assert.Equal(2, seen);
-        // After the flight the view is back where the player works.
+        // After the view has shown what was found, it flies back to where the player works.
         Assert.True(run.Await(() => !CameraScrollSystem.duringCamera, 200), run.Errors);
         Assert.Equal(home, (map.camX_, map.camY_));
     }

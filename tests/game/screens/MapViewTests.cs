@@ -85,7 +85,7 @@ public class MapViewTests
         Assert.Equal(20, far - near, 0.01f);
         // While the hand rests, nothing is drawn anew.
         Assert.False(app.RepaintMoving());
-        // The realm waits for its next update.
+        // Between two updates only the map's picture moves: the map's own place changes with the next update.
         Assert.Equal((x, y), (map.camX_, map.camY_));
         run.Host.IsLogging = false;
 

@@ -172,7 +172,7 @@ public class LetterTests
         state.SetStartFlag((int)AppData.StartFlag.SlotHouse, on: false);
         state.sysSave.lngs[AppData.SYSSAVEL_LAST_LOGIN_DATE] -= 24 * 3600;
         state.CheckLoginBonus();
-        // Where there's no slot yet, the days don't count for it.
+        // Before there's a slot machine, the player's daily visits don't count towards a turn of it.
         Assert.Equal(0, state.save.ints[AppData.SAVEI_SLOT_LOGIN_DAY_COUNT]);
     }
 

@@ -156,7 +156,7 @@ public class DemolitionTests
         Assert.True(realm.Read().Contains("Somebody is still in charge here"), "Nobody says why it stays.");
         lab.facility.UnassignStaff(realm.People[0]);
         Press(realm, lab);
-        // Once nobody is in charge any more, the player is asked whether it shall go.
+        // Once nobody is in charge of a building any more, the player is asked whether to tear it down.
         Assert.NotNull(Realm.Top);
 
         Answer(realm, 0);

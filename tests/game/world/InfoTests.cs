@@ -406,7 +406,7 @@ public class InfoTests
 
         realm.Live(20);
         long town = ShortcutSystem.GetButton(0);
-        // Small buttons lead from place to place.
+        // Small buttons lead the view to the next town, outing or cave.
         Assert.NotNull(Find(town));
         Realm.World.GetSystem<ShortcutSystem>().ToggleShowHide();
         realm.Live(20);
@@ -428,10 +428,10 @@ public class InfoTests
         ItemData[] food = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }).Take(2)];
         Array.ForEach(food, item => item.Find(isNew: true));
         State.AddItem(realm.Town, food[0], 1);
-        // At first the lists are closed.
+        // In a new game the menu of the lists is still closed.
         Assert.False(State.IsMenuOpen(MenuSystem.ListsNumber));
         State.OpenMenu(Realm.World, MenuSystem.ListsNumber, reset: true);
-        // What the player has is news. What is only known isn't.
+        // Once the lists open, food that the player has is marked as new, but not food that is only known.
         Assert.Equal([true, false], food.Select(item => item.isNew));
     }
 
