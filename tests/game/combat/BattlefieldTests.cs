@@ -129,11 +129,11 @@ public class BattlefieldTests
         for (int i = 0; i < realm.People.Count; i++) realm.People[i].parameter[Param.Defense].Set(100 * i, 100 * i, force: true);
         (BattleSystem battle, _) = Begin(realm, followers: 6);
         Entity[] own = battle.OwnTeam.Member.Entities, rivals = battle.OpponentTeam.Member.Entities;
-        // Who bears the least stands behind, with the leader.
+        // When not all fighters have room at the front, the leader and those with the least defence stand behind.
         Assert.Equal([own[0], own[^1]], own.Where(member => !FighterSystem.IsMostFront(member)));
         Entity fighter = own.Single(member => member.ai.bi[BKI.BATTLE_GRID] == 0);
         Entity[] front = [.. rivals.Where(FighterSystem.IsMostFront).OrderBy(rival => Math.Abs(rival.cell.xi - fighter.cell.xi))];
-        // In each column one stands at the front.
+        // In each column of a team one fighter stands at the front.
         Assert.Equal(FighterSystem.COLUMN_NUM, front.Length);
         // The nearest rival who still stands is struck.
         Assert.Same(front[0], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));

@@ -253,7 +253,7 @@ public class ConquestTests
         Assert.Equal((BossConquest.State.Hidden, 0), ((BossConquest.State)conquest.state, landlords.CountChallengeAbleConquest()));
         // Each landlord has as many followers as his district says.
         Assert.Equal(Followers, conquest.followerDataIds!.Count);
-        // His followers are at home on the ground of his district.
+        // A landlord's followers are at home on the kind of ground that his district has.
         Assert.All(conquest.followerDataIds, id => Assert.Equal(conquest.data.terrain, Data.monsterData[id].terrain));
         Realm.TouchGround(conquest.boss!.cell.xi, conquest.boss.cell.yi);
         realm.Run.Step(2);
@@ -322,7 +322,7 @@ public class ConquestTests
                 Param.SetValue(e, Param.Attack, e.resident.town == strong ? 9999 : 1, force: true);
             towns.SetCurrentTown(realm.Town);
             realm.Open(SubForm.CreateConquestMemberSelect(conquest));
-            // The fight is decided by the choice of the town, so the best one is there first.
+            // Whoever chooses a party against a landlord sees the strongest town first.
             Assert.Equal(strong, towns.currentTown);
             Realm.Top!.Pop();
             realm.Run.Step(2);
@@ -555,7 +555,7 @@ public class ConquestTests
         Assert.True(fallen.cell.xi < 0);
         foreach (Entity member in own) member.parameter[Param.MP].SetMaxValue(9999);
         foreach (Entity member in own) member.parameter[Param.MP].Full();
-        // Who can raise the fallen does so before they leave.
+        // A fighter who can raise the fallen does so before the fallen leave the field.
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) != FighterSystem.State.KnockingDown, 300), realm.Run.Errors);
         // Who is raised stands again, but isn't well.
         Assert.True(FighterSystem.IsStanding(fallen));
@@ -825,7 +825,7 @@ public class ConquestTests
         DungeonConquest conquest = caves.SearchConquest(1)!;
         conquest.dataId = Meadow;
         caves.ResetConquest(conquest);
-        // Two beginners lose to the Dozers that caves of earlier versions have.
+        // With the Dozers that it had in earlier versions, a cave of the first land is too hard for two beginners.
         Assert.False(Fight());
         caves.RenewFloors();
         // Caves of earlier versions get the Dozers of their district, which beginners beat nearly always.

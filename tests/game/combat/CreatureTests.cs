@@ -352,14 +352,14 @@ public class CreatureTests
         dispatches.AddExplorer(7, 7, realm.People[3]);
         // The next explorer gets the first number that's free.
         Assert.Equal(1, realm.People[3].human.explorerId);
-        // Explorers with the same goal share one place.
+        // A place to which several explorers are sent counts only once.
         Assert.Equal(2, dispatches.dispatchsCount);
 
         var written = new ByteArrayOutputStream();
         dispatches.Serialize(written);
         var next = new DispatchSystem(Realm.World);
         next.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
-        // The next game knows who is out exploring.
+        // After loading a realm the game still knows who is out exploring.
         Assert.Same(realm.People[0], next.SearchExplorer(0));
         Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[3], HumanDiedEventArgs.DiedReason.EndOfLife));
         // A place whose only explorer has died is no longer explored.
@@ -525,12 +525,12 @@ public class CreatureTests
             Assert.Equal(district.level, dozer.monster.level);
             Assert.InRange(district.level, dozer.monster.data.areaLevelMin, dozer.monster.data.areaLevelMax);
             TerrainData ground = MapSystem.GetMapChip(Realm.World, cave.cell.xi, cave.cell.yi, building: false)!.mapChip.data.terrainData;
-            // The Dozers of a cave are at home on its ground.
+            // A cave sends out only kinds of Dozers that live on ground like that of the cave.
             Assert.Contains((dozer.monster.data.terrain, dozer.monster.data.group), ((int, int)[])[(ground.type, dozer.monster.data.group),
                 (-1, dozer.monster.data.group), (dozer.monster.data.terrain, ground.monsterGroupId), (dozer.monster.data.terrain, -1)]);
         });
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
-        // In the whole land there are only so many Dozers, too.
+        // Caves send out no more Dozers once the whole land has as many as the highest town's rank allows.
         Assert.Equal(3, CountAfterNights());
         // A landlord sends out his Dozers as soon as he's found, and not before.
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (4, 1000);

@@ -117,7 +117,7 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(new BattleScoreSystem.BattleScoreLog(31, 500, 0), scores.GetBattleScoreLog()[0]);
         // The best score of all days is remembered, too.
         Assert.Equal(500, game_.save.lngs![AppData.SAVEL_BEST_BATTLE_SCORE_POINT]);
-        // The oldest day goes first.
+        // When there are scores of more than thirty days, that of the oldest day is dropped.
         Assert.Equal(2, scores.GetBattleScoreLog()[^1].entryDayNumber);
         scores.UpdateBattleScoreRanking(31, 4);
         scores.UpdateBattleScoreRanking(31, 2);

@@ -125,7 +125,7 @@ public class DungeonTests
         foreach (GameObject member in party[..2]) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
         (party[2].battler.hp, party[2].battler.attack) = (1_000_000, 1_000_000);
         ConquestTests.GoOn(caves, () => cave.memberQueue!.Count <= 1);
-        // Where the first one falls, the next steps forward and fights on.
+        // When the foremost member of a party falls in a cave, the next member steps forward and fights on.
         Assert.Same(party[2], Assert.Single(cave.memberQueue!));
         // Who has fallen in a cave has no health left outside, either.
         Assert.Equal((0, 0), (Param.GetValue(owner, Param.HP), Param.GetValue(dozer, Param.HP)));
@@ -234,7 +234,7 @@ public class DungeonTests
             Assert.Contains(page, text => text.Contains("1/1"));
             foreach (string text in (string[])[Language.LT("難易度  <0>", Language.LT(Define.GUERRILLA_DUNGEON_DIFFICULTY[star.difficulty])),
                 Language.LT("報酬 <0>", Language.LT(Define.GUERRILLA_DUNGEON_REAWRD[star.difficulty]))]) Assert.Contains(text, page);
-            // Without a party no show begins: the player is told why, and pays no pep.
+            // As long as nobody is chosen to take part, a show doesn't begin: the player is told why, and pays no pep.
             Assert.Equal((true, pep), (Realm.IsAnswered(() => realm.Press(Canvas.KEY_USER2)), Realm.State.GetStamina()));
             ChooseAll(realm, Canvas.KEY_USER1);
             // Who hasn't enough pep doesn't go on stage.

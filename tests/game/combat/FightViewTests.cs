@@ -207,7 +207,7 @@ public class FightViewTests
         Assert.True(Param.GetValue(own[1], Param.HP) > 1);
         // Soup that is eaten in a fight is used up.
         Assert.Equal(Soups - 1, Realm.State.GetItemStock(null, soup));
-        // Soup sparkles over all who eat it.
+        // Sparkles appear over every fighter who eats soup.
         Assert.Equal(own.Length, Sparks().Except(before).Count());
 
         // What is used up lies in the dark.
@@ -222,7 +222,7 @@ public class FightViewTests
         foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 2, force: true);
         Assert.True(realm.MeasureStrips(BarHeight).Sum() < strength, "The bars of the teams don't get shorter.");
         foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 4, force: true);
-        // The bar of a team turns red when little is left.
+        // The bar of a team turns red when its fighters have little health left.
         Assert.Contains(realm.ReadFigures(), drawn => drawn.Name == "" && (drawn.Rgba & 0xFFFFFF) == (236 | 92 << 8 | 70 << 16));
 
         SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);

@@ -286,7 +286,7 @@ public class MapFightTests
         // Who has learnt to leave the defence of the town to others stays away from raiders.
         Assert.False(Fights());
         person.skill.RemoveAllSkills(person, force: true);
-        // All others go for the raiders from afar.
+        // Whoever hasn't learnt to leave the defence of the town to others goes for raiders that are some cells away.
         Assert.True(Fights());
 
         bool Fights()

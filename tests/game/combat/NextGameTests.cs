@@ -107,11 +107,11 @@ public class NextGameTests
         Assert.Equal([names[3]], world.GetSystem<PvPBattleSystem>().GetPvPMember(town).Select(member => member.human.name));
         // Dozers on the farm keep their level.
         Assert.Equal(7, Assert.Single(world.GetSystem<MonsterSystem>().GetMonstersInFarm()).monster.level);
-        // The scores of the last days are still in the list.
+        // The next game still lists the scores that fights have brought in the last days.
         Assert.Equal(50, Assert.Single(world.GetSystem<BattleScoreSystem>().GetBattleScoreLog()).point);
         // The prize of a hunt that has been given doesn't come again.
         Assert.True(world.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.IsRewardGet);
-        // Stars of shows stay counted as beaten.
+        // The next game still knows how often the star of a show was beaten.
         Assert.Equal(3, Data.specialBossData[0].GetDefeatCount());
         // The errand that was taken on is still shown in the next game.
         Assert.NotNull(world.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission));

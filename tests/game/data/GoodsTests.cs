@@ -119,7 +119,7 @@ public class GoodsTests
         }
         // Each offer is sold out after so many purchases.
         Assert.True(offer.IsBuyLimit);
-        // Offers can be paid for in bits as well.
+        // Materials in the shop can be paid for in bits as well as in pennies.
         Assert.Equal(20, offer.GetPrice(CoinType.Silver));
     }
 

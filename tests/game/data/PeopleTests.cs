@@ -120,7 +120,7 @@ public class PeopleTests
         var thankful = new BalloonData { id = 1, flag2 = 1 };
         Data.Set(sleepy, thankful);
         Assert.True(sleepy.CheckFlag(BalloonFlags.Sleep) && !sleepy.CheckFlag(BalloonFlags.Rest));
-        // When thanks to a friend are among the occasions, a line about sleep doesn't fit, even if sleep is another one.
+        // Where balloon flags have a bit in their upper half, only that half counts: the bit for sleep, in the lower half, fits no line.
         Assert.False(sleepy.CheckFlag(BalloonFlags.Sleep | BalloonFlags.FriendThank));
         // Only words that fit the occasion are said; without any, nobody speaks.
         Assert.Same(thankful, BalloonData.GetRandData(BalloonFlags.FriendThank));

@@ -115,7 +115,7 @@ public sealed class TimedSaveTests : IDisposable
             if (i % 10 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             run_.Step();
         }
-        // One present comes after the other.
+        // Once the player has closed the first present, the second one is shown.
         Assert.NotSame(first, Assert.IsType<GetEvent>(FormManager.GetInstance().GetTopForm()));
         State.CheckSave(waits: true);
         // The game doesn't save by itself while a present is shown.

@@ -37,7 +37,7 @@ public class BattleMenuTests
         // Those who were chosen for a party sit on its stools.
         Assert.Empty(realm.People.Select(Realm.GetHead).Except(realm.ReadPictures()));
         realm.Press(Canvas.KEY_USER1);
-        // The way costs pep.
+        // To send a party against a landlord costs pep.
         Assert.True(cost > 0);
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         realm.Run.Step(10);
@@ -490,7 +490,7 @@ public class BattleMenuTests
         Assert.Equal(glints - rows[0].costToEarnRewardUsingDia, Realm.State.GetCoin());
         Assert.Equal([true, false], result.Details.Select(detail => detail.CanEarnReward));
         realm.Press(Canvas.KEY_SOFT2);
-        // The chest of a survey is there when the page closes.
+        // The chest that a survey has brought lies on the map once the survey's page is closed.
         Assert.Equal((null, chests + 1), (Realm.Top, Realm.CountChests()));
     }
 

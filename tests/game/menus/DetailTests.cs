@@ -248,7 +248,7 @@ public class DetailTests
         ];
         AssertTold(realm, pages);
         realm.Press(Canvas.KEY_USER1);
-        // A button leads to the next page of the list.
+        // In the list of residents a button leads to the next page of facts about them.
         Assert.Contains($"2/{SubForm.RESIDENT_LIST_INFO_TYPE_END}", realm.Read());
         ListTests.Show(realm, SubForm.CreateAllyMonsterProfile(dozer));
         realm.Press(Canvas.KEY_USER2);

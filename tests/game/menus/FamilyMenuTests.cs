@@ -53,7 +53,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         // Who has called somebody is back on the map: the list of newcomers closes.
         Assert.Null(Realm.Top);
-        // A trade from which somebody was called isn't new any more.
+        // Once somebody of a new trade was called, that trade is no longer marked as new.
         Assert.False(job.new_);
 
         Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);
@@ -207,7 +207,7 @@ public class FamilyMenuTests
         // A town can't look for people in the moving office while nobody waits there.
         Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER3);
-        // Those who have grown up are offered by the day-care centre.
+        // A town that looks for new people can choose a grown child at the day-care centre.
         Assert.IsType<DayCare>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         int slots = child.Entity.skill.maxSlotNum;
@@ -377,7 +377,7 @@ public class FamilyMenuTests
         Assert.True(dates.CanDate(couple));
         // A date brings as much as the menu has promised.
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
-        // Who comes home from a good date tells what it has brought, and what came on top.
+        // After a date the player reads how much closer the couple has come, and what a good date has added.
         Assert.Contains(Language.LT("親密度 <0>%UP!", 25), ComeHome(Date.RESULT_NORMAL));
         List<string> success = ComeHome(Date.RESULT_SUCCESS);
         Assert.Contains(Language.LT("親密度 <0>%UP!", 17), success);

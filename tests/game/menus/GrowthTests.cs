@@ -84,7 +84,7 @@ public class GrowthTests
         int thrown = 300 - job.stock;
         // Who says yes gives many rights to a job at once.
         Assert.InRange(thrown, 10, 300);
-        // All that was given to somebody in training has soon reached them.
+        // A resident who is given many rights to a job has soon taken in all of them.
         Assert.True(realm.Run.Await(() =>
         {
             if (Realm.Top != menu) Realm.Top?.Pop();
@@ -198,7 +198,7 @@ public class GrowthTests
         {
             int before = job.stock;
             realm.Run.Click(80, 460);
-            // The first click gives nothing yet.
+            // In training the first click on a thing only marks it: the resident doesn't get it yet.
             Assert.Equal(before, job.stock);
             // Who has clicked only once is told to do it again.
             Assert.Contains("Once more!", realm.Read());
@@ -268,7 +268,7 @@ public class GrowthTests
         else new KeyHands(realm.Run).Press(KeyCode.Escape);
         // The menu closes once all is eaten.
         Assert.True(realm.Run.Await(() => Realm.Top == null, 500));
-        // All that somebody was given has taught them, and nothing of it is lost.
+        // When the player leaves during a meal, the resident still learns all that the meal teaches.
         Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountLearnt(human, dish));
         Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
     }
@@ -370,7 +370,7 @@ public class GrowthTests
         // A press anywhere ends the show of what was given, also where there's no button.
         realm.Run.Click(240, 330, look: 0);
         Assert.False(menu.HasGift);
-        // What was given is learnt all the same when a press ends its show.
+        // When a press ends the show of a meal, the resident still learns what the rest of the meal teaches.
         Assert.True(CountExperience() > part && part >= before);
         realm.Run.Step(25);
         // After a meal clothes can be changed again.
@@ -402,7 +402,7 @@ public class GrowthTests
         JobData job = KeepOnly(human.human.job, 30);
         realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         realm.Run.Step(20);
-        // What there is something of stands first among all that somebody can be given.
+        // Of all that a resident can be trained with, what is in stock stands first.
         Assert.Equal("x30", realm.Read().First(text => text.StartsWith('x')));
         return job;
     }
@@ -430,7 +430,7 @@ public class GrowthTests
         sword.Find(false);
         food.Find(false);
         food.AddStock(500);
-        // Three pieces melted down give three times as much as one.
+        // Three pieces of gear that are melted down bring another piece three times as much experience as a single one.
         Assert.True(SubForm.CalcEquipExp(sword, food, 3) == 3 * SubForm.CalcEquipExp(sword, food, 1));
         for (int i = 0; i < 100_000 && !sword.IsGrowLock; i++) sword.AddExpAndLevelup(SubForm.CalcEquipExp(sword, food, 10));
         // Gear gets no better than its lock allows.
@@ -614,7 +614,7 @@ public class GrowthTests
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
         for (int lesson = 1; lesson < 3; lesson++)
         {
-            // A master stays for three lessons.
+            // A master can teach until three lessons have been given.
             Assert.Contains(master, lessons.masterHumans);
             lessons.ExecuteInherit(master, pupil);
         }

@@ -170,7 +170,7 @@ public class ResidentListTests
         piece.GetParam(Param.Attack)![0] = 40;
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id);
         List<string> promises = realm.Read();
-        // What makes somebody stronger is green.
+        // When gear is handed out, the list shows in green whom the piece would make stronger.
         Assert.Contains(realm.ReadWhere(drawn => drawn.Color is { X: < 0.7f, Y: > 0.9f }), text => text.Contains('→'));
         Pick(realm, human);
         // The list says how strong each would be with the chosen piece.

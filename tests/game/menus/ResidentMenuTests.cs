@@ -307,7 +307,7 @@ public class ResidentMenuTests
         realm.AwaitView();
 
         list = Open();
-        // The list stays as it was for a while, so that a second click hits the next one.
+        // After somebody was sent out, the list of explorers keeps its order for a while, so that a second click hits the next person.
         Assert.Equal(order, Rows(list));
         Choose(list, second);
         // The next explorer is offered the same goal. At the edge of the map the view holds the cursor back a little.
@@ -368,7 +368,7 @@ public class ResidentMenuTests
         Assert.Equal((true, 0), (Realm.IsAnswered(() => realm.Press(Canvas.KEY_SELECT)), party.Count));
         job.dispatchExtraCost = extra;
         boss.cell.xi += 30;
-        // Who chooses one too many gets an answer.
+        // Who chooses one more person for a full party is told that it's full.
         Assert.True(Realm.IsAnswered(() =>
         {
             for (int i = 0; i < realm.People.Count; i++)

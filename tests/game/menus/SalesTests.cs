@@ -32,7 +32,7 @@ public class SalesTests
         Assert.Equal((owned, price - 1), (Owned(), Count(realm, Penny)));
         SetPennies(realm, price);
         Press();
-        // Who has just enough gets one without a question, and pays for it.
+        // Who has pennies for only one piece buys it without being asked how many.
         Assert.Equal((owned + 1, 0), (Owned(), Count(realm, Penny)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
@@ -66,7 +66,7 @@ public class SalesTests
         realm.Run.Step(3);
         Realm.State.SubItem(realm.Town, item, 1);
         Press();
-        // After a purchase one press on the way back closes both the message about it and the shop.
+        // After a purchase a message tells of it, and one press of the back key closes both this message and the shop.
         Assert.IsType<MessageBox>(Realm.Top);
         Hands.Make("keys", realm.Run).GoBack();
         realm.Run.Step(5);
@@ -107,7 +107,7 @@ public class SalesTests
         SetPennies(realm, AppData.GetTownPrice(skill));
         stock = skill.stock;
         realm.ChooseEntry(0);
-        // The last pennies buy one skill without a question.
+        // Who can pay for only one skill isn't asked how many to buy: one press buys the skill.
         Assert.Equal((stock + 1, 0), (skill.stock, Count(realm, Penny)));
     }
 
@@ -222,7 +222,7 @@ public class SalesTests
         Assert.False(Realm.IsAnswered(Sell));
         Realm.State.AddItem(realm.Town, tool, rate + 1);
         Sell();
-        // For more than one penny's worth the buyer asks how many.
+        // When the player has enough of a thing for more than one penny, the buyer asks how much of it to take.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
         Assert.Contains(SubForm.LT("Sell <0> x <1>?", [tool.name, rate]), string.Join(' ', realm.Read()));
         realm.Press(Canvas.KEY_SELECT);

@@ -137,7 +137,7 @@ public class SystemMenuTests
         prices = [new(wood - 1, AppData.CURRENCY_POINT, Param.Wood), new(4, AppData.CURRENCY_POINT, Param.Wood)];
         realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
-        // Glints only make up for what is missing, not for all that it costs.
+        // When the player lacks a part of a price, glints are asked for that part only.
         Assert.Contains($"<pic={Param.PicKeys[Param.Wood]}>3", Realm.Top!.text_);
         Assert.Contains($"<pic=money>{state.CalcCostSubstituteCoin(3, AppData.CURRENCY_POINT, Param.Wood)}", Realm.Top.text_);
         realm.Press(Canvas.KEY_SELECT);
@@ -250,7 +250,7 @@ public class SystemMenuTests
             ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
             Realm.State.AddItem(realm.Town, tool, 1);
             Entity stored = Realm.World.GetSubSet(ComponentType.Product).entities.First(e => e.product.data == tool);
-            // What lies in an open store can be seen.
+            // While the map is drawn with full care, the goods in open stores are seen.
             Assert.False(stored.hasInvisible);
             SubForm menu = realm.Open(new Settings());
             GameForm map = Realm.State.frmGame;
@@ -260,7 +260,7 @@ public class SystemMenuTests
             Assert.NotEqual(0, Realm.State.GetPriority());
             // While the map is drawn with less care, it can't be seen from as far away.
             Assert.True(map.GetScaleMin() > farthest);
-            // While the map is drawn with less care, nothing is seen in open stores.
+            // While the map is drawn with less care, the goods in open stores aren't shown.
             Assert.True(stored.hasInvisible);
             // A click brings the full picture back.
             (float x, float y) = Realm.Locate(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
@@ -557,7 +557,7 @@ public class SystemMenuTests
             // In the menu of the lists, the focus frame begins at the list that the player opened last.
             if (last != 0) Assert.Equal(last, Realm.Top!.FirstTouch);
             last = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.ListMenuList, id));
-            // Each button leads to its own list.
+            // In the menu of the lists each button opens its own list.
             Assert.True(mouse.Choose(last));
             Assert.IsType(list, Realm.Top);
             if (list == typeof(ItemBox)) Assert.Equal(id - SubMenuIds.GrobalItem, Realm.Top!.select_);
@@ -587,7 +587,7 @@ public class SystemMenuTests
         realm.Agree();
         Assert.Equal(1, paid);
         realm.Agree();
-        // With the second yes the wait ends.
+        // When it costs a thousand glints to end a wait, the wait ends with the player's second yes.
         Assert.Equal(2, paid);
     }
 }

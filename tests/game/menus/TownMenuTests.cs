@@ -103,7 +103,7 @@ public class TownMenuTests
         Assert.Equal(cost - 1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         // What is put into a study leaves the town's stores.
         Assert.Equal(0, Realm.State.GetPoint(type, realm.Town));
-        // A town that has nothing left puts nothing in.
+        // A town that has nothing left of a material puts none of it into a study.
         Assert.Equal(0, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Param.SetValue(realm.Town, research.data.GetCostType(1), 1, force: true);
         // A study says what material it lacks only while the town has nothing to put in.
@@ -349,7 +349,7 @@ public class TownMenuTests
         Assert.NotEmpty(priced);
         Assert.All(priced, chip => Assert.Contains(chip.facilityData.GetFirstCost().ToString(), cards));
         build.GetChip(used)!.facilityData.AddStock(77);
-        // Each card says how many there are in stock.
+        // In the build menu, a building's card says how many of that building are in stock.
         Assert.Contains("x" + build.GetChip(used)!.facilityData.stock, realm.Read());
         build.GetChip(used)!.facilityData.SubStock(100);
         build.select2_ = used;
@@ -520,7 +520,7 @@ public class TownMenuTests
 
         // Each of its two materials has a button, and the line takes both.
         int row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
-        // A town that has nothing to put in says so.
+        // When the town has no material to put into a study, the player is told so.
         Assert.All((int[])[Canvas.KEY_USER1, Canvas.KEY_USER2], key => Assert.True(Realm.IsAnswered(() => Press(key))));
         // Each button puts in what the town has of its material.
         Param.SetValue(realm.Town, study.data.GetCostType(0), 2, force: true);

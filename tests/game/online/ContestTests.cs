@@ -206,7 +206,7 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(glints - 1, State.GetCoin());
         Game.FillStores(10);
         run_.Replies["gamedata"] = _ => throw new InvalidOperationException("closed");
-        // Thanks that don't arrive cost nothing.
+        // When the thanks to a friend can't be sent, the town pays nothing for them.
         Assert.Equal(0, Thank());
         // Each town thanks with another good.
         int number = Game.Town.town.id;

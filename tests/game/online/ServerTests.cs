@@ -28,7 +28,7 @@ public sealed class ServerTests : IDisposable
             // The minutes that friends play add up, also when a friend has begun a new game.
             Assert.Equal(played, friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_DIFF]);
         }
-        // What friends play brings a bonus. Friends and those who ask to be one are told apart.
+        // The longer friends have played, the higher is the player's bonus. Friends and those who ask to be one are told apart.
         Assert.Equal((4, "Bo\b", "Cy\b"), (friends.GetPlayBonus(), Assert.Single(friends.friendList_).name_, Assert.Single(friends.applyList_).name_));
         // Who has become a friend is noted as a new one.
         Assert.Equal("78", Assert.Single(friends.newFriendList_).friendId_);
@@ -148,7 +148,7 @@ public sealed class ServerTests : IDisposable
         Assert.Equal([(78, "Bo", 3), (79, "", 1)], logs.Select(log => (log.vsFriendid_, log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_)));
         // Each attack comes with its time and score, and as a new one.
         Assert.Equal((1_700_000_006_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));
-        // Only attacks since the last time are asked for.
+        // The server is asked only for the attacks since a given time, in seconds.
         Assert.Contains("friendid=34&time=5&", run_.Asked[^1]);
     }
 

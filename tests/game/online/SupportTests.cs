@@ -139,7 +139,7 @@ public sealed class SupportTests : IDisposable
         Assert.Equal(mended.ToByteArray(), RecordStore.ReadRecord(0, 1));
         // The old game is kept as a copy.
         Assert.Equal(game, RecordStore.ReadRecord(0, 3));
-        // A mended game that has arrived is deleted on the server.
+        // A mended game is deleted on the server once the player has got it.
         Assert.Contains(server_.Requests, request => request.Url.Contains("delete=AB.bin"));
     }
 

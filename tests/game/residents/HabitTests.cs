@@ -705,7 +705,7 @@ public class HabitTests
         Entity mage = realm.People[0];
         Teach(mage, SkillData.TYPE_TELEPORT);
         (int xi, int yi) = (mage.cell.xi, mage.cell.yi - Define.TELEPORT_MIN_DISTANCE);
-        // When the way is long, mages are there at once.
+        // Whoever has learnt to teleport can be at a distant place at once.
         Assert.Contains(Enumerable.Range(0, 500), _ =>
         {
             Param.Full(mage, Param.MP);

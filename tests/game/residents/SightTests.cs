@@ -263,7 +263,7 @@ public class SightTests
         HashSet<string> digits = Show((EffectComponent.TYPE_NUMBER, 137, 0, "")).Pictures;
         // What people get, lose and learn rises over them, with its number or its name.
         Assert.Equal("", string.Join(", ", signs.Where(sign => !Show(sign).Texts.Contains(sign.Words)).Select(Name)));
-        // Beside a gain stands its picture.
+        // What people get is shown over them with its picture, and not only with a number.
         Assert.Equal("", string.Join(", ", signs.Where(sign => (sign.Id > 0 || sign.Type == EffectComponent.TYPE_GET_POINT)
             && Show(sign).Pictures.IsSubsetOf(digits)).Select(Name)));
         World.CreateEffect(person.position.x, 20, person.position.z, EffectComponent.TYPE_LEVEL_UP, Param.Luck, AppData.RSRES_GAME, ResGame.LevelUpBanner,

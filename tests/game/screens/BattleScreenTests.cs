@@ -79,7 +79,7 @@ public class BattleScreenTests
             Pos[] all = [.. own, .. rivals];
             foreach (Pos one in all)
             {
-                // All are in the picture, and nobody hides another.
+                // All fighters are in the picture, and none hides another.
                 Assert.InRange(one.x, beside, surface.GameView.GetInstance().GetGameWidth() - beside);
                 Assert.InRange(one.y, top, bottom);
                 Assert.Equal(1, all.Count(other => Math.Abs(one.x - other.x) < 12 && Math.Abs(one.y - other.y) < 12));

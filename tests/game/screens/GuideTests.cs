@@ -198,7 +198,7 @@ public class GuideTests
         // New words begin letter by letter.
         Assert.Equal("", balloon.SaidWords);
         balloon.Say("Call somebody.");
-        // Words that were said before are there at once.
+        // When the guide comes back to words that she has said already, they are shown whole at once.
         Assert.Equal("Call somebody.", balloon.SaidWords);
     }
 
@@ -720,7 +720,7 @@ public class GuideTests
         HashSet<string> heard = [];
         for (int i = 0; i < 40 && guide.FindAdvice()?.Text is { } idea; i++)
         {
-            // An idea that was passed over makes way for another one.
+            // When the player passes over the guide's advice, she gives other advice next, not the same again.
             Assert.True(heard.Add(idea), idea);
             guide.Advisor.PassOver();
         }

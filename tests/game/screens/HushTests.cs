@@ -106,7 +106,7 @@ public class HushTests
             realm.Run.Step();
             Assert.Null(Realm.Top);
         }
-        // What small news brings is there at once.
+        // The better buildings and presents that small news tells of are there at once, without a press.
         Assert.Equal((level + 1, had + 2), (farm.facility.data.level, State.GetItemStock(realm.Town, soup)));
         Assert.True(porter.isFound);
         // A notice tells of small news.
@@ -230,7 +230,7 @@ public class HushTests
         Assert.True(run.Await(() => Realm.Top is Talk, 10, seconds: 20));
         for (int i = 0; i < 20 && Realm.Top is Talk; i++) run.Click(200, 200, stands);
         run.Step(12);
-        // A press that was on its way reaches the map, and the letter goes on at the edge; a later one is for the letter.
+        // A press just after a letter has opened still reaches the map, and the letter goes on at the edge. A later press is for the letter.
         Assert.Null(Realm.Top);
         Assert.Equal(reachesMap, heard);
         Assert.Equal(reachesMap == 1, World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter) != null);
@@ -503,7 +503,7 @@ public class HushTests
         int[] talking = [.. Data.eventData.Where(row => row?.execScript is [[(int)Script.Type.Talk, _]]).Select(row => row.id)];
         Assert.NotEmpty(opening);
         Assert.NotEmpty(talking);
-        // Letters that let the player do more don't wait; those that only talk do.
+        // Soon after a letter another one comes only if it lets the player do something new. Letters that only talk wait.
         Assert.All(opening, id => Assert.True(AppData.OpensSomething(id)));
         Assert.All(talking, id => Assert.False(AppData.OpensSomething(id)));
     }

@@ -473,7 +473,7 @@ public class KeyFocusTests
         }
         else Assert.True(pad.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu)));
         run.Step(5);
-        // The hammer and the right trigger open the list of buildings.
+        // The list of buildings opens with the hammer button, and also with the right trigger.
         Assert.IsType<Build>(FormManager.GetInstance().GetTopForm());
         pad.GoBack();
         run.Step(5);

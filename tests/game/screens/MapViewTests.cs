@@ -256,7 +256,7 @@ public class MapViewTests
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 340, 500)]);
         run.Step(60);
         Vector2D<int> now = MapCursor.GetCell(map.world_);
-        // What is to be built waits where it was; what marks a place to tear down comes along.
+        // When a drag moves the map, a plan stays at its place, and the mark of the demolition tool stays in view.
         Assert.Equal(staysOnGround, (marked.x, marked.y) == (now.x, now.y));
         Assert.Equal(staysOnGround, !map.SeesCursor);
         if (!staysOnGround) return;

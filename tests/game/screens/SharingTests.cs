@@ -32,7 +32,7 @@ public sealed class SharingTests : IDisposable
         SNSShareUtil.ShareScreenshot2("three", null, null);
         run.Step(Frames);
         Assert.StartsWith("The picture couldn't", LumetPlugin.Toast);
-        // Without a picture the clipboard stays as it was.
+        // When a picture can't be saved, the text that goes with it isn't put on the clipboard.
         Assert.StartsWith("one", run.Host.Device.Clipboard);
     }
 

@@ -171,7 +171,7 @@ public class TownTests
         Assert.InRange((int)newcomer.position.x / Realm.World.map.stepX, hall.xi - 1, hall.xi + hall.width);
         Assert.InRange((int)newcomer.position.z / Realm.World.map.stepZ, hall.yi - 1, hall.yi + hall.height);
         job.SubRecruitChance(job.recruitChancesNum);
-        // Nobody comes whose job can't be called any more.
+        // When the player has no right left to call people of a job, nobody of that job moves in.
         Assert.False(TownSystem.Hire(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town)));
     }
 
@@ -299,7 +299,7 @@ public class TownTests
         SubForm feast = realm.Open(SubForm.CreateWorldDomination(realm.Town));
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, person => Assert.Contains(Realm.GetHead(person), pictures));
-        // The ruler is there, too, and only once.
+        // At the feast the ruler is seen in the middle, and not among the dancers as well.
         Assert.Single(pictures, Realm.GetHead(RealmSystem.GetKing(Realm.World)!));
         // People turn as they dance, and move their feet.
         Graphics.Figure[] seen = [.. Enumerable.Range(0, 40).SelectMany(_ => realm.ReadFigures())];
@@ -463,13 +463,13 @@ public class TownTests
 
         realm.People[0].Destroy();
         LookForSomebody();
-        // Once somebody has gone, somebody else can come.
+        // Once a resident has left a full town, the player can call a new one.
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
         foreach (JobData? job in Data.jobData) job?.SubRecruitChance(job.recruitChancesNum);
         State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
         LookForSomebody();
-        // Where nobody would come, the player is led to the draws, which bring jobs; whoever wants none sees the list all the same.
+        // A player who has no right to call anybody is led to the draws, which bring such rights.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(3);
@@ -478,7 +478,7 @@ public class TownTests
         Entity leaver = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(person => !person.human.job.isKing);
         Realm.World.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(leaver, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
         LookForSomebody();
-        // Somebody who waits for a home can come all the same.
+        // As long as somebody waits in the moving office, the player gets the list of newcomers, and isn't led to the draws.
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
 
@@ -575,7 +575,7 @@ public class TownTests
         State.SubStamina(10);
         // For a glint there are two pep.
         Assert.Equal(5, StaminaSystem.CalcRecoverCost());
-        // The less pep is missing, the less it costs.
+        // The less pep is missing, the fewer glints it costs to fill up the pep.
         Assert.InRange(StaminaSystem.CalcRecoverCost(), 2, price - 1);
         int room = State.GetMaxStamina();
         DestructSystem.DestructChip(Realm.World, vat.cell.xi, vat.cell.yi, [new(vat.cell.xi, vat.cell.yi)]);
@@ -790,9 +790,9 @@ public class TownTests
         // A building doesn't begin its next level while the town lacks the items for it.
         Assert.False(upgrades.Upgrade(bench) || bench.facility.isUpgrading);
         State.AddItem(realm.Town, item, count);
-        // With its items a new level begins.
+        // A building begins its next level once the town has the items for it.
         Assert.True(upgrades.Upgrade(bench) && bench.facility.isUpgrading);
-        // A new level uses up its items.
+        // The items that a building's next level costs are used up.
         Assert.Equal(0, State.GetItemStock(realm.Town, item));
         long end = row.upgradeFinishTimeMillis += 1_000_000;
         upgrades.StartUpgrade(bench);
@@ -1727,14 +1727,14 @@ public class TownTests
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(tower);
         tower.facility.data.upgradeFinishTimeMillis += 3_600_000;
         Assert.True(HasSign(realm, tower, resource.ButtonIds.SpeedUp));
-        // The player reads how long a new level still takes.
+        // Over a building that rises to its next level the player reads how long that still takes.
         Assert.Contains(realm.Read(), text => text is [_, _, ':', _, _, ':', _, _]);
         // The last seconds of a wait cost nothing.
         tower.facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + 15_000;
         realm.Live(3);
         Assert.False(HasSign(realm, tower, resource.ButtonIds.SpeedUp, frames: soon), "Glints are asked for the last seconds.");
 
-        // A couple that is close enough can marry, and the bell says so.
+        // The Wedding Bell has a sign only while a couple is close enough to marry.
         Assert.False(HasSign(realm, bell, resource.ButtonIds.MarriageSelect, frames: soon));
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
         model.resident.Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);

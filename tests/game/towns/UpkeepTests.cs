@@ -54,7 +54,7 @@ public class UpkeepTests
             if (place.hasGatherable) AISystem.Exhaust(RealmSystem.GetKing(World)!, place, levels: true);
             for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
             List<string> told = [];
-            // Whoever has nothing that helps is told so.
+            // A touch on the padlock over a worn-out place brings a message when the town lacks the item that makes the place good again.
             Assert.True(Realm.IsAnswered(() =>
             {
                 Realm.Touch(resource.ButtonIds.UseCountUnlock, place);
@@ -62,7 +62,7 @@ public class UpkeepTests
             }));
             // Whoever lacks what a worn place needs is told which shop sells it.
             Assert.Contains(told, text => text.Contains(cure.name) && text.Contains(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP)!.name));
-            // What is worn out rests until it gets what helps.
+            // A worn-out place, such as a field or a feed trough, rests until the player gives it the item that it needs.
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
@@ -216,7 +216,7 @@ public class UpkeepTests
         // Glints end a wait at once.
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
         realm.Live(50);
-        // Once a new level is there, that's told.
+        // The player is told when a building has reached its next level.
         Assert.True(Realm.Tells(new Levelup(tower, wasLocked: false).Line));
         Assert.False(tower.facility.isUpgrading);
         // No building has a higher level than its town.
@@ -508,13 +508,13 @@ public class UpkeepTests
             Realm.TouchGround(tower.cell.xi, tower.cell.yi);
             if (i > 0) continue;
             Assert.True(TownTests.HasSign(realm, tower, resource.ButtonIds.Lvup, frames: 20));
-            // Below the sign stand the building's name and level.
+            // The first touch on a building also shows the building's name and level, below the sign.
             Assert.Contains(name, realm.Read());
         }
         // The second touch on a building opens its next level.
         Assert.IsType<LevelupConfirm>(Realm.Top);
         realm.Live(200);
-        // After a while neither sign nor name lies over the building.
+        // The name that a touch on a building shows goes after a while.
         Assert.DoesNotContain(name, realm.Read());
     }
 
@@ -662,7 +662,7 @@ public class UpkeepTests
         PositionComponent free = World.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(realm.Town, Param.Item).First().position;
         Entity load = World.CreateProduct(free.x, 0, free.z, (int)DataTypes.Item, find.id, 3);
         World.Send(EventType.Dropoff, load);
-        // What somebody brings home is known from then on.
+        // Goods of a new kind count as found once somebody has brought them to a store.
         Assert.True(find.isFound);
         // What finds no room in the store stays with whoever brings it.
         Assert.Equal((2, 1), (State.GetItemStock(realm.Town, find), load.stock?.num));
@@ -683,7 +683,7 @@ public class UpkeepTests
             Research study = Realm.StartStudy(thinker, shed);
             AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 0);
             DestructSystem.DestructChip(realm.Build("Lookout"), addStock: false, smoke: false, playSe: false);
-            // Another building that goes ends no study.
+            // When a building other than the thinker's shed is torn down, the study goes on.
             Assert.Equal(Research.State.Running, study.state);
             // A study ends with its shed, and with its thinker.
             if (thinker == realm.People[0]) DestructSystem.DestructChip(World, shed.cell.xi, shed.cell.yi, [new(shed.cell.xi, shed.cell.yi)]);

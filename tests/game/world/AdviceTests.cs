@@ -182,7 +182,7 @@ public class AdviceTests
         Entity second = World.CreateHuman(0, 0, 0, 1, first.human.jobId, 0, townEntity: realm.Town);
         TownSystem.AttachResident(World, realm.Town, second);
         Entity[] all = [king, first, second];
-        // When all are out exploring, nobody builds and nobody fills the larder.
+        // When nearly everybody is out exploring, the guide says that nobody builds, or that the larder is empty.
         AssertSpeaksOf(
             ("nobody builds", () => Array.ForEach(all, e => e.human.FlagOn(HumanComponent.FLAG_DISPATCH)),
                 () => king.human.FlagOff(HumanComponent.FLAG_DISPATCH)),

@@ -102,7 +102,7 @@ public class InfoTests
         Assert.Equal(1, Enumerable.Range(0, 30).Count(id => info.SearchPopupBar(id) is BottomInfoBar));
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         realm.Live(20);
-        // What is told of somebody goes when they do.
+        // The bar of a resident closes when the resident leaves the realm.
         Assert.Null(info.SearchPopupBar(card.id));
 
         // By turns a hall says how much pep it has made, and when that's all it can hold.
@@ -431,7 +431,7 @@ public class InfoTests
         // In a new game the menu of the lists is still closed.
         Assert.False(State.IsMenuOpen(MenuSystem.ListsNumber));
         State.OpenMenu(Realm.World, MenuSystem.ListsNumber, reset: true);
-        // Once the lists open, food that the player has is marked as new, but not food that is only known.
+        // Once the player can open the menu of the lists, food that the player has is marked as new, but not food that is only known.
         Assert.Equal([true, false], food.Select(item => item.isNew));
     }
 
@@ -474,7 +474,7 @@ public class InfoTests
             realm.Live(1);
             highest = Math.Max(highest, GameView.GetInstance().GetGameHeight() - info.GetTopY());
         }
-        // Much news doesn't pile up.
+        // When much news comes at once, some of it waits, so that the bars at the edge of the map don't pile up.
         Assert.InRange(highest, 48, 72);
         // Each piece of news has had its turn, and is gone.
         Assert.All(news, bar => Assert.Equal(PopupBar.STATE_POPDOWN, bar.state));

@@ -136,7 +136,7 @@ public class LandTests
         Vector2D<int> wild = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell =>
             World.GetSystem<TownSystem>().IsOutOfTownTerritory(cell.x, cell.y) && MapSystem.GetMapChip(World, cell, building: true)
                 is { mapChip.data: { type: MapChipData.TYPE_TERRAIN, category: MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND } });
-        // Lamps stand in towns.
+        // A lamp can be built only on the ground of a town.
         Assert.Contains("Too far from the town", GetObstacle(lamp, wild.x, wild.y));
 
         static string GetObstacle(MapChipData chip, int x, int y)
@@ -317,7 +317,7 @@ public class LandTests
         realm.Live(1800);
         World.Send(EventType.BillingCall, realm.People[2], smith);
         realm.Live(1800);
-        // Who is called to the till from a date goes back to it. No mine calls anybody from there.
+        // A smith who is called from a date to the till goes back to the date afterwards. A miner on a date isn't called to the mine.
         Assert.Equal((HumanComponent.STATE_DATING, HumanComponent.STATE_DATING), (smith.ai.state, miner.ai.state));
     }
 
@@ -744,7 +744,7 @@ public class LandTests
         using var realm = new Realm(1);
         JobData job = realm.People[0].human.job;
         Assert.InRange(Data.houseData.Count(house => house is { isFound: true } && house.CheckJob(job)), 3, 4);
-        // As long as several kinds suit somebody, the player chooses.
+        // As long as several kinds of home suit a resident, the player chooses one.
         Assert.Null(form.HousePolicy.GetOnlyKind(job));
         foreach (HouseData house in Data.houseData.Where(house => house is { isFound: true, id: not 0 })) house.ChangeState(BaseData.STATE_UNFOUND);
         // When only one kind of home suits a resident, and it costs nothing, the player isn't asked which kind to build.
@@ -1247,7 +1247,7 @@ public class LandTests
         AISystem.ChangeState(clerk, HumanComponent.STATE_BILLING, 0);
         // Whoever is called to the till runs there.
         Assert.True(clerk.human.Check(HumanComponent.FLAG_DASH));
-        // In the evening everybody goes home, whoever calls.
+        // After closing time a clerk leaves the till, and runs to no customer who calls.
         Assert.InRange(CountUpdates(23), 0, 5);
         clerk.ai.RemoveAllCommands();
         (clerk.ai.state, clerk.ai.phase) = (HumanComponent.STATE_BILLING, 0);
@@ -1568,7 +1568,7 @@ public class LandTests
         Assert.True(FamilySystem.IsChild(child.Entity));
         // A baby is seen in its cradle until it has grown up.
         Assert.Equal(empty, cradle.seb.frame);
-        // The child has taken up its mother's trade, with what it has of her.
+        // The child has taken up its mother's trade, and begins with the abilities inherited from her.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         Assert.All(child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER], gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
 
@@ -1581,7 +1581,7 @@ public class LandTests
         Assert.True(FamilySystem.CanGiveBirth(family));
         families.GiveBirth(family);
         family.Children[1]!.AgeGroup = Child.AGE_GROUP_ADULT;
-        // Two children are enough.
+        // A couple with two children has no third one.
         Assert.False(FamilySystem.CanGiveBirth(family));
 
         bool CanTakeCradle() => DestructSystem.CheckDestruct(World, place.x, place.y, kind);
@@ -1941,7 +1941,7 @@ public class LandTests
         Assert.Same(lodger, there.land.owner);
         Assert.False(here.land.IsLiving(lodger));
         Assert.False(bed.facility.IsAssigned(lodger));
-        // Whose house a lodger takes over has none any more.
+        // An owner whose house is taken over by a lodger has no house any more.
         Assert.Null(first.resident.land);
         Assert.True(HasBed(lodger), "Who takes over a house has no bed there.");
         // When a lodger moves into a house of his own, the house where he lodged keeps its owner.

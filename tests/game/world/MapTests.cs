@@ -599,12 +599,12 @@ public class MapTests
         Assert.True(secret.color.a < 255);
         // Nobody can move what a district hides until it's explored.
         Assert.False(ChipReplaceSystem.CanReplace(secret));
-        // What a district hides isn't the player's until it's explored.
+        // A building that is hidden in a district isn't the player's until the district is explored.
         Assert.False(areas.IsWon(secret.mapChip.data));
         areas.CompleteArea(data.id, showEvent: false);
         // What an explored district has hidden looks like any building.
         Assert.Equal(255, secret.color.a);
-        // What an explored district has hidden can be moved.
+        // A building that was hidden in a district can be moved once the district is explored.
         Assert.True(ChipReplaceSystem.CanReplace(secret));
         // What an explored district has hidden is the player's.
         Assert.True(areas.IsWon(secret.mapChip.data));
@@ -735,7 +735,7 @@ public class MapTests
 
         void Check(Entity building, Location cell)
         {
-            // A building that goes elsewhere stands there, and stays in its town.
+            // A building that was moved stands in its new place, and still belongs to its town.
             Assert.Equal((cell.x, cell.y), (building.cell.xi, building.cell.yi));
             Assert.Same(building, MapSystem.GetMapChip(World, new Vector2D<int>(cell.x, cell.y), building: true));
             Assert.Same(realm.Town, building.facility.belongTown);
@@ -865,7 +865,7 @@ public class MapTests
             MapSystem.GetMapChip(World, tree.cell.xi, tree.cell.yi, building: false)!.mapChip.data.category == MapChipData.CATEGORY_GROUND);
         // Gatherers know of the trees that have grown in their town.
         Assert.All(grown, tree => Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town)));
-        // Trees grow in towns, too.
+        // Trees also grow inside a town, though not on its bare ground.
         Assert.NotEmpty(grown);
     }
 

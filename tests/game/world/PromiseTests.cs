@@ -92,7 +92,7 @@ public class PromiseTests
         Assert.Equal(before, Param.GetMaxValue(building, store));
         string gain = string.Join(' ', Levelup.Describe(building, row.level + 1, 0));
         FacilitySystem.RaiseLevel(building);
-        // A higher level holds more.
+        // A mine or pump of a higher level holds more.
         Assert.True(row.GetProductCapacity(0) > before);
         Assert.Equal(row.GetProductCapacity(0), Param.GetMaxValue(building, store));
         // Beforehand the player reads how far each figure will rise with the next level, and nothing of figures that stay the same.
@@ -273,7 +273,7 @@ public class PromiseTests
     public void Jobs_are_looked_for_where_they_cost_least()
     {
         using var realm = new Realm(0);
-        // Without a Job Exchange there's no offer.
+        // Where no Job Exchange stands, no job is on offer.
         Assert.Null(JobData.FindOffer(World));
         realm.Build(MapChipData.CATEGORY_JOB);
         Param.AddValue(realm.Town, Param.Rank, 20);
@@ -378,7 +378,7 @@ public class PromiseTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         Param.SetValue(realm.Town, Param.Food, 7, force: true);
         Assert.NotNull(guide.FindAdvice());
-        // The guide asks for no building that wouldn't help.
+        // As long as there's neither a Thinker nor room for one, the guide doesn't ask for a Thinking Shed.
         Assert.Null(guide.FindAdvice()!.Chip);
         (rank.exp, Data.mapChipData.First(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL).facilityData.minLvupCosts) = (rank.maxExp,
             [0, 0, 0, 10, 0, 0, 0]);

@@ -665,7 +665,7 @@ public class ToolTests
         Entity town = World.GetSystem<TownSystem>().townsCache[0];
         // After loading a realm each building still belongs to its town.
         Assert.Same(town, worn.belongTown);
-        // After loading a realm what has widened a town still does.
+        // After loading a realm the buildings that widen a town still do.
         Assert.Equal(2, town.town.territoryChips.Count);
         Entity door = MapSystem.GetMapChip(World, gate, building: true)!.cell.children.Single(child => child.hasSeb), walker = RealmSystem.GetKing(World)!;
         int shut = door.seb.layer;
