@@ -111,7 +111,7 @@ public class NextGameTests
         Assert.Equal(50, Assert.Single(world.GetSystem<BattleScoreSystem>().GetBattleScoreLog()).point);
         // The prize of a hunt that has been given doesn't come again.
         Assert.True(world.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.IsRewardGet);
-        // The next game still knows how often the star of a show was beaten.
+        // The next game still knows how often the boss of a surprise dungeon was beaten.
         Assert.Equal(3, Data.specialBossData[0].GetDefeatCount());
         // The errand that was taken on is still shown in the next game.
         Assert.NotNull(world.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission));

@@ -143,7 +143,7 @@ public class ProgressTests
         Assert.Equal((35, 10), (PvPBattleData.GetExp(win: true, 3, 20), PvPBattleData.GetExp(win: true, 5, 2)));
         // A defeat by an opponent of a higher arena rank costs fewer points.
         Assert.Equal((-4, 0), (PvPBattleData.GetExp(win: false, 3, 5), PvPBattleData.GetExp(win: false, 3, 10)));
-        // The points tell how far the next arena rank is, or the one below.
+        // Points above 0 count towards the next arena rank, and points below 0 towards the rank below. After the highest rank there's none to reach.
         Assert.Equal((25, 300, 0), (PvPBattleData.GetRate(3, 50), PvPBattleData.GetRate(3, -3), PvPBattleData.GetRate(5, 1)));
         // A curio shortens the wait for a new rank.
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN, 20);

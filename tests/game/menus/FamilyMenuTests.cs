@@ -146,7 +146,7 @@ public class FamilyMenuTests
         Assert.Equal("Pip", child.Name!.TrimEnd('\b'));
         // Nobody can move into a town before they have grown up.
         Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));
-        // A child has something of both parents: where their jobs go well together, that's more than one of them has.
+        // A child whose parents' jobs go well together is born with more potential than the first parent has.
         Assert.InRange(child.InitPotentialLevel, realm.People[0].parameter[Param.Potential].level + 1, 40);
         JobData job = realm.People[0].human.job;
         // A child of skilled parents has room for more skills than its job brings.

@@ -1468,7 +1468,7 @@ public class TownTests
         lit.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
         world.GetSystem<EnemyBaseSystem>().Attack(world.CreateEnemyMonster(
             hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1));
-        // A town stays while anything widens it, is unfinished there or on its way, or a Dozer attacks it.
+        // A town can't be given up while a lantern widens its ground, something there is unfinished, a cart is on its way to it, or a Dozer attacks it.
         Assert.Equal([true, true, false, false, false, false, false], MayGo(hall));
         DestructSystem.DestructChip(world, hall.mapChipRect.xi, hall.mapChipRect.yi, CellUtil.GetRange(hall.mapChipRect.ToRect(), Direction.DOWN));
         realm.Live(2);

@@ -410,7 +410,7 @@ public class InfoTests
         Assert.NotNull(Find(town));
         Realm.World.GetSystem<ShortcutSystem>().ToggleShowHide();
         realm.Live(20);
-        // Whoever folds the small buttons away sees them no more.
+        // The small buttons that lead the view to towns, outings and caves are gone once the player has folded them away.
         Assert.Null(Find(town));
         tests.screens.Hands.Make("mouse", realm.Run).Choose(ShortcutSystem.GetButton(0));
         realm.Live(20);
