@@ -40,7 +40,7 @@ public class ResourceSetTests
         Assert.Equal((false, true), (set.seb[0].IsFlipHorizontal(), set.seb[2].IsFlipHorizontal()));
         Assert.Same(Seb.Empty, set.seb[1]);
         Assert.Equal(4, set.seb[5].Length);
-        // Two numbers of one file count their frames for themselves.
+        // A file listed under two numbers becomes two animations, each of which counts its own frames.
         Assert.NotSame(set.seb[0], set.seb[2]);
     }
 

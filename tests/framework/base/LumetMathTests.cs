@@ -42,7 +42,7 @@ public class LumetMathTests
         Assert.Equal([10, 0], cross);
         Hit hit = LumetMath.CheckHitLine(new PointF(0, 0, 4), new PointF(3, 3), new PointF(0, 3), new PointF(3, 0));
         Assert.Equal(new PointF(1.5f, 1.5f, 4), hit.CrossPoint);
-        // Segments that overlap on one line don't cross; only the test by sides finds them.
+        // Where segments overlap on one line, CheckHitLine finds no crossing, but CheckHitLinePlane finds that they meet.
         Assert.False(LumetMath.CheckHitLine(0f, 0, 10, 0, 5, 0, 15, 0, cross: null));
         Assert.True(LumetMath.CheckHitLinePlane(0, 0, 10, 0, 5, 0, 15, 0));
         Assert.False(LumetMath.CheckHitLinePlane(0, 0, 10, 0, 11, 0, 15, 0));

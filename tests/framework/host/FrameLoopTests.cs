@@ -138,7 +138,7 @@ public class FrameLoopTests
                 {
                     double way = shown[i].Place - shown[i - 1].Place, time = (shown[i].Time - shown[i - 1].Time) / 50;
                     Assert.True(way >= 0 && Math.Abs(way - time) <= 1 + waits.DefaultIfEmpty().Max() / 50, $"{what}: {way} in {time} at {shown[i].Time}");
-                    // What is seen doesn't jump, as long as the display is as quick as it says, and the step ready for its next picture.
+                    // What moves on the screen doesn't jump, as long as the display keeps its rate and each step is ready for the next picture.
                     Assert.True(work + 2 > 1000 / rate || waits.DefaultIfEmpty().Max() > 1000 / rate + 1 || way <= 2 * 20 / pictures, $"{what}: {way} at {shown[i].Time}");
                 }
             }

@@ -141,7 +141,7 @@ public class StreamTests
         byte[] emoji = Encoding.UTF8.GetBytes("Anna\U0001F33B");
         Assert.Equal("Anna\uFFFD", StringUtil.GetString(emoji[..^1]));
         Assert.Equal("a\uFFFDb", StringUtil.GetString(Encoding.UTF8.GetBytes("a\uFFFDb")));
-        // A letter in the old encoding is read; of one that's cut only a mark is left.
+        // A character in Shift-JIS can be read, and half of one becomes the mark for unreadable characters.
         Assert.Equal("町", StringUtil.GetString([0x92, 0xAC]));
         Assert.Equal("\uFFFD", StringUtil.GetString([0x92]));
         Assert.Null(StringUtil.GetCode([0xFF, 1]));

@@ -88,7 +88,7 @@ public sealed class ClientTests : IDisposable
         Assert.InRange(ClockTime.GetTime(), 1760000000000, 1760000060000);
         Assert.True(client_.IsStart());
         Assert.Equal(100, client_.GetStartProgress());
-        // A new player has no number to send; the counters follow the login.
+        // A new player logs in without a number. The counts of starts are sent afterwards, with the number that the login has brought.
         Assert.StartsWith("login?", asked_[0]);
         Assert.DoesNotContain("userid", asked_[0]);
         Assert.Contains("values=first_boot+1,boot+1", asked_[1]);

@@ -78,7 +78,7 @@ public class BattlefieldTests
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: true);
         // No show is lucky: the luck is kept for the next landlord.
         Assert.Equal((BattleSystem.BONUS_CHANCE_NONE, Certain), (battle.bonusChance, luck));
-        // From a show the party can't retreat.
+        // A party can't retreat from a fight on the stage of a show.
         Assert.False(battle.CanGiveUp);
 
         // Few of the beaten leave a chest, unless the fight is a lucky one.
@@ -129,18 +129,18 @@ public class BattlefieldTests
         for (int i = 0; i < realm.People.Count; i++) realm.People[i].parameter[Param.Defense].Set(100 * i, 100 * i, force: true);
         (BattleSystem battle, _) = Begin(realm, followers: 6);
         Entity[] own = battle.OwnTeam.Member.Entities, rivals = battle.OpponentTeam.Member.Entities;
-        // Who bears the least stands behind, with the leader.
+        // When not all fighters have room at the front, the leader and those with the least defence stand behind.
         Assert.Equal([own[0], own[^1]], own.Where(member => !FighterSystem.IsMostFront(member)));
         Entity fighter = own.Single(member => member.ai.bi[BKI.BATTLE_GRID] == 0);
         Entity[] front = [.. rivals.Where(FighterSystem.IsMostFront).OrderBy(rival => Math.Abs(rival.cell.xi - fighter.cell.xi))];
-        // In each column one stands at the front.
+        // In each column of a team one fighter stands at the front.
         Assert.Equal(FighterSystem.COLUMN_NUM, front.Length);
         // The nearest rival who still stands is struck.
         Assert.Same(front[0], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
         foreach (Entity rival in front[..2]) rival.ai.bi[BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
         Assert.Same(front[2], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
 
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 100));
         foreach (Entity rival in rivals)
         {

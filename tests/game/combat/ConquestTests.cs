@@ -127,7 +127,7 @@ public class ConquestTests
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.Except(lying), chest => chest.treasure.dataId == landlord.dropDataId);
         // Tame Dozers fight along with their owners, and learn.
         AssertHasGrown(monster, 31);
-        // The fight counts, and so does each beaten Dozer.
+        // The realm counts each fight with a landlord, and each Dozer that is beaten.
         Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleSortieCount));
         Assert.True(landlord.defeatCount > defeats);
     }
@@ -191,7 +191,7 @@ public class ConquestTests
         Realm.World.Send(EventType.BossConquestDefeat, conquest);
         // A lost fight costs its pep all the same: nobody gets any back.
         Assert.Equal(0, Realm.State.GetStamina());
-        // A lost fight with a landlord counts, too.
+        // The realm counts how many fights with landlords were lost.
         Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleLoseCount));
         // After a lost fight the landlord can be challenged again.
         Assert.Equal((BossConquest.State.Found, AreaData.STATE_OPENED),
@@ -223,7 +223,7 @@ public class ConquestTests
         BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
         landlords.ChangeState(conquest, BossConquest.State.WaitingForMember);
         Realm.TouchGround(conquest.boss!.cell.xi, conquest.boss.cell.yi);
-        // Whoever touches a landlord at the upper edge, where a party gathers, sees the swords over him.
+        // A touch on a landlord at the upper edge moves the view until the swords over him are seen, also while a party gathers there.
         Assert.True(ConquestButtons.GetMiddle(conquest.boss).y > map.camY_ + 20);
         landlords.ChangeState(conquest, BossConquest.State.Found);
 
@@ -253,7 +253,7 @@ public class ConquestTests
         Assert.Equal((BossConquest.State.Hidden, 0), ((BossConquest.State)conquest.state, landlords.CountChallengeAbleConquest()));
         // Each landlord has as many followers as his district says.
         Assert.Equal(Followers, conquest.followerDataIds!.Count);
-        // His followers are at home on the ground of his district.
+        // A landlord's followers are at home on the kind of ground that his district has.
         Assert.All(conquest.followerDataIds, id => Assert.Equal(conquest.data.terrain, Data.monsterData[id].terrain));
         Realm.TouchGround(conquest.boss!.cell.xi, conquest.boss.cell.yi);
         realm.Run.Step(2);
@@ -300,7 +300,7 @@ public class ConquestTests
         Assert.True(next.Await(() => Realm.Top is { type_: SubForm.TYPE_EXP_GET }, 200), next.Errors);
         Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(district));
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
-        // The chests of the landlord and his followers are there, too.
+        // In the next game the chests of the beaten landlord and his followers can be opened.
         Assert.Equal(chests.Order(), Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Where(chest => chest.treasure.isOpenable)
             .Select(chest => chest.treasure.dataId).Order());
         // After a victory everybody comes home.
@@ -322,7 +322,7 @@ public class ConquestTests
                 Param.SetValue(e, Param.Attack, e.resident.town == strong ? 9999 : 1, force: true);
             towns.SetCurrentTown(realm.Town);
             realm.Open(SubForm.CreateConquestMemberSelect(conquest));
-            // The fight is decided by the choice of the town, so the best one is there first.
+            // Whoever chooses a party against a landlord sees the strongest town first.
             Assert.Equal(strong, towns.currentTown);
             Realm.Top!.Pop();
             realm.Run.Step(2);
@@ -347,7 +347,7 @@ public class ConquestTests
         Assert.Equal(named.GetParameter(Param.HP, conquest.data.bossLevel), Param.GetValue(landlord, Param.HP));
         Param.SetValue(landlord, Param.Attack, 1, force: true);
         Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
-        // Who was weaker when the realm was saved is as strong as today's table says.
+        // A landlord who was weaker when the realm was saved is as strong as today's table says.
         Assert.Equal(named.GetParameter(Param.Attack, conquest.data.bossLevel), Param.GetValue(landlord, Param.Attack));
     }
 
@@ -363,7 +363,7 @@ public class ConquestTests
         screen.SetCursor(work.x, work.y);
         (int X, int Y) view = (screen.camX_, screen.camY_);
         BossConquest conquest = SendToBoss(realm);
-        // When all are there the player is told, and the view stays for a moment.
+        // When the whole party is at the landlord's door the player is told, and the view stays where it is for a moment.
         Assert.True(realm.Live(() => Realm.World.GetSystem<BossConquestSystem>().CheckAllMemberArrived(conquest), 100));
         Assert.True(realm.Live(() => Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), 10));
         realm.Live(40);
@@ -402,7 +402,7 @@ public class ConquestTests
         realm.Run.Step(GameRun.Look);
         // Over a landlord hangs his mark.
         Assert.Equal(1, realm.CountOnMap(Realm.State.resGame, ResGame.BossMark));
-        // A touch on the landlord offers to begin when somebody is there.
+        // As soon as somebody of the party has arrived, a touch on the landlord offers to begin the fight.
         Assert.Contains(Enumerable.Range(0, GameView.GetInstance().GetComponentLength()).Select(i => GameView.GetInstance().GetComponent(i)),
             area => area.id == GameView.ID_BUTTON && area.value == ButtonIds.StartConquestNow);
         Realm.Touch(ButtonIds.StartConquestNow, conquest.id, (int)Conquest.Type.Boss);
@@ -410,7 +410,7 @@ public class ConquestTests
         Assert.True(CameraScrollSystem.duringCamera);
         CellComponent hall = realm.Town.town.townhall.cell;
         Realm.World.GetSystem<CameraScrollSystem>().StartScrollCamera(hall.xi, hall.yi);
-        // The fight begins all the same, with those who are there.
+        // The fight begins even when the view was called away, with those who have arrived.
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
         Assert.Single(FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!.OwnTeam.Member.Entities);
     }
@@ -490,7 +490,7 @@ public class ConquestTests
         using Realm realm = MakeStrong(2);
         LetGuestStay(realm);
         BossConquest conquest = FightBoss(realm);
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
         // Whoever stays at an inn fights along.
         Assert.Equal(3, GetBattle()!.OwnTeam.Member.Entities.Length);
@@ -535,7 +535,7 @@ public class ConquestTests
         healer.skill.invocationLevels = [0];
         FightBoss(realm);
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
         // The others sleep meanwhile, and don't get ready for a blow.
@@ -555,7 +555,7 @@ public class ConquestTests
         Assert.True(fallen.cell.xi < 0);
         foreach (Entity member in own) member.parameter[Param.MP].SetMaxValue(9999);
         foreach (Entity member in own) member.parameter[Param.MP].Full();
-        // Who can raise the fallen does so before they leave.
+        // A fighter who can raise the fallen does so before the fallen leave the field.
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) != FighterSystem.State.KnockingDown, 300), realm.Run.Errors);
         // Who is raised stands again, but isn't well.
         Assert.True(FighterSystem.IsStanding(fallen));
@@ -603,9 +603,9 @@ public class ConquestTests
         luck = -100;
         Entity guest = LetGuestStay(realm), bed = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
         FightBoss(realm);
-        // After each plain fight a lucky one is likelier.
+        // When a fight with a landlord brings no bonus, the next fight is likelier to bring one.
         Assert.Equal(Define.EXTRA_RAISING_RATE_WHEN_BOSS_BATTLE_NO_BONUS_CHANCE - 100, luck);
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
         foreach (Entity fighter in GetBattle()!.OwnTeam.Member.Entities)
         {
@@ -639,7 +639,7 @@ public class ConquestTests
         FightBoss(realm);
         Assert.Equal((0, true), (luck, GetBattle()!.bonusChance != BattleSystem.BONUS_CHANCE_NONE));
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
         Entity rival = battle.OpponentTeam.Member.Leader;
@@ -673,7 +673,7 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_ENDING || Realm.Top != null, 300), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_ENDING, battle.state);
         var keys = new KeyHands(realm.Run);
-        // The way back leads on from the picture of the result, like any other key.
+        // Escape closes the picture of a fight's result, like any other key.
         Assert.True(realm.Run.Await(() =>
         {
             keys.Press(KeyCode.Escape);
@@ -795,9 +795,9 @@ public class ConquestTests
         GoOn(caves, () => conquest.state is (int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed);
         // All chests of a cleared cave come out.
         Assert.Equal(before + chests, Realm.CountChests());
-        // Each Dozer that is beaten in a cave counts.
+        // The realm counts each Dozer that is beaten in a cave.
         Assert.Equal(beaten + dozers, Data.monsterData.Sum(kind => kind.defeatCount));
-        // The Dozers of their homes come out of a cave with the people.
+        // Dozers that live with people come out of a cave along with them.
         Assert.False(dozer.hasInvisible);
         // People learn in a cave.
         Assert.True(SumExp(realm.People) > learnt);
@@ -825,7 +825,7 @@ public class ConquestTests
         DungeonConquest conquest = caves.SearchConquest(1)!;
         conquest.dataId = Meadow;
         caves.ResetConquest(conquest);
-        // Two beginners lose to the Dozers that caves of earlier versions have.
+        // With the Dozers that it had in earlier versions, a cave of the first land is too hard for two beginners.
         Assert.False(Fight());
         caves.RenewFloors();
         // Caves of earlier versions get the Dozers of their district, which beginners beat nearly always.
@@ -871,7 +871,7 @@ public class ConquestTests
                 memberIds = [.. party.Select(member => member.id)],
                 followerDataIds = BossConquestSystem.GetFollowerIdsGuerrilla(show),
             }, guerrilla: true));
-            // A show comes to an end, and then its star is gone.
+            // A show comes to an end, and then the Dozer that was its star is gone.
             Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
             Assert.True(boss.isDestroyed);
             Realm.World.DestroyEntities([.. party]);
@@ -1010,7 +1010,7 @@ public class ConquestTests
             Realm.State.frmGame.ProcessBackKey();
             realm.Run.Step(2);
         }
-        // The way back makes the view into a cave small again.
+        // The back key makes an enlarged view into a cave small again.
         Assert.Equal(width, Assert.Single(caves.Windows).Width);
     }
 
@@ -1022,7 +1022,7 @@ public class ConquestTests
         // A party can't go in while nobody of it is there.
         Press(ButtonIds.StartConquestNow);
         Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
-        // A party can only be called back after a touch on the sign.
+        // A party before a cave can only be called back after a touch on the sign over the cave.
         Assert.Equal((true, false), (IsOffered(ButtonIds.Conquest), IsOffered(ButtonIds.CancelConquest)));
         Press(ButtonIds.Conquest);
         Assert.True(IsOffered(ButtonIds.CancelConquest));
@@ -1089,9 +1089,9 @@ public class ConquestTests
         Click(x + w / 2, y + h / 2);
         (x, y, w, _) = FindButton(ButtonIds.CancelConquest);
         Click(x + w / 2, y - 2);
-        // Who is there goes in; while nobody is, the party waits on.
+        // Whoever has reached the cave goes in. While nobody has, the party still waits.
         Assert.Equal(hasArrived ? DungeonConquest.State.Advancing : DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
-        // Who is late goes home.
+        // When those who have arrived go into the cave, whoever is still on the way goes home.
         Assert.Equal((hasArrived ? 1 : 2, !hasArrived), (conquest.membersNum, realm.People[1].human.Check(HumanComponent.FLAG_CONQUEST)));
 
         void Click(int px, int py) => realm.Run.Click(px * GameView.GetInstance().GetScaleRatio() / 100, py * GameView.GetInstance().GetScaleRatio() / 100);
@@ -1125,11 +1125,11 @@ public class ConquestTests
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name)));
         // After a defeat the fallen lie before the cave.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.Count == 2, 200));
-        // After a defeat the Dozer of the house comes out of the cave, too.
+        // After a defeat the Dozer that lives with a member of the party comes out of the cave, too.
         Assert.False(dozer.hasInvisible);
         // After a defeat the next party can go into the cave.
         Assert.Equal((int)DungeonConquest.State.None, conquest.state);
-        // After a defeat the cave fills again.
+        // After a defeat Dozers and chests fill the cave again.
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
         // After a defeat the next party begins at the entrance of the cave.
         Assert.Equal(0, conquest.travelDistance);

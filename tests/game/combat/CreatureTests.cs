@@ -58,7 +58,7 @@ public class CreatureTests
         int[] skills = [.. monster.skill.dataIds];
         int slots = monster.skill.maxSlotNum;
         Assert.True(monsters.AddMonsterToFarmAndDestroy(monster));
-        // Nobody goes to the farm twice.
+        // A Dozer that has gone to the farm can't be sent there a second time.
         Assert.False(monsters.AddMonsterToFarmAndDestroy(monster));
 
         var written = new ByteArrayOutputStream();
@@ -156,7 +156,7 @@ public class CreatureTests
         Assert.True(towns.TownTests.HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg));
         Realm.Touch(resource.ButtonIds.HatchingMonsterEgg, hut);
         realm.Run.Step(3);
-        // After a touch on that sign a Dozer lives in the hut.
+        // A touch on the sign that lets an egg hatch brings a Dozer into the hut.
         Assert.True(hut.facility.AnyStaff());
         // When an egg has hatched it's gone.
         Assert.True(egg.isDestroyed);
@@ -256,14 +256,14 @@ public class CreatureTests
         Entity human = realm.People[1], monster = CreateAlly(4);
         byte[] bytes = new TeamMember(human, [realm.People[0], human, monster]).UploadSerialize();
         var team = new TeamMember(Realm.World, bytes, isDraft: true);
-        // Everybody arrives as they were: who leads, their jobs, gear and strength.
+        // A team that is sent as bytes arrives as it was: who leads, their jobs, gear and strength.
         Assert.Equal(3, team.Entities.Length);
         Assert.Same(team.Entities[1], team.Leader);
         Assert.Equal(human.human.jobId, team.Leader.human.jobId);
         Assert.Equal(human.equip.dataIds, team.Leader.equip.dataIds);
         Assert.Equal(Param.GetValue(human, Param.Attack), Param.GetValue(team.Leader, Param.Attack));
         Assert.Equal(monster.monster.dataId, team.Entities[2].monster.dataId);
-        // Who comes from elsewhere isn't one of the player's own.
+        // Fighters of another player's team don't count as the player's own people.
         Assert.False(team.Leader.hasAlly);
 
         // Nobody fights a team that isn't whole, is too large, or has a job that doesn't exist.
@@ -295,7 +295,7 @@ public class CreatureTests
         healer.skill.dataIds = [blow.id, heal.id, raise.id];
         healer.skill.invocationLevels = [0, 0, 0];
         var candidates = SkillSystem.ChooseSkillCandidates(healer);
-        // Who can do all three raises the fallen first, then heals the wounded, and then strikes.
+        // Who has skills to raise the fallen, to heal and to strike uses them in this order.
         Assert.Equal([raise.id, heal.id, blow.id], candidates.Select(candidate => candidate.Info.DataId));
         Assert.Equal([realm.People[1], realm.People[2]], candidates.Take(2).Select(candidate => candidate.Target));
         // People use a technique most readily to raise a friend, then to heal, and then to strike.
@@ -352,14 +352,14 @@ public class CreatureTests
         dispatches.AddExplorer(7, 7, realm.People[3]);
         // The next explorer gets the first number that's free.
         Assert.Equal(1, realm.People[3].human.explorerId);
-        // Explorers with the same goal share one place.
+        // A place to which several explorers are sent counts only once.
         Assert.Equal(2, dispatches.dispatchsCount);
 
         var written = new ByteArrayOutputStream();
         dispatches.Serialize(written);
         var next = new DispatchSystem(Realm.World);
         next.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
-        // The next game knows who is out exploring.
+        // After loading a realm the game still knows who is out exploring.
         Assert.Same(realm.People[0], next.SearchExplorer(0));
         Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[3], HumanDiedEventArgs.DiedReason.EndOfLife));
         // A place whose only explorer has died is no longer explored.
@@ -471,7 +471,7 @@ public class CreatureTests
         Assert.NotEqual(0, realm.CountMarks(CellMark.Taken));
         goals.OfferPlaceNear();
         realm.Run.Step(2);
-        // The place that's offered instead is one where they can go.
+        // Whoever has pointed into the fog is offered a place to which explorers can be sent.
         Assert.True(goals.CheckDispatch(isSurvey: false, showToast: false));
     }
 
@@ -519,18 +519,18 @@ public class CreatureTests
         RankData rank = Data.rankData[Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK]];
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (2, 1000);
         Assert.Equal(2, CountAfterNights());
-        // Each land has Dozers of its own, as strong as the district.
+        // The Dozers of a cave are as strong as its district, and of kinds that live in such a district.
         Assert.All(GetDozers(), dozer =>
         {
             Assert.Equal(district.level, dozer.monster.level);
             Assert.InRange(district.level, dozer.monster.data.areaLevelMin, dozer.monster.data.areaLevelMax);
             TerrainData ground = MapSystem.GetMapChip(Realm.World, cave.cell.xi, cave.cell.yi, building: false)!.mapChip.data.terrainData;
-            // The Dozers of a cave are at home on its ground.
+            // A cave sends out only kinds of Dozers that live on ground like that of the cave.
             Assert.Contains((dozer.monster.data.terrain, dozer.monster.data.group), ((int, int)[])[(ground.type, dozer.monster.data.group),
                 (-1, dozer.monster.data.group), (dozer.monster.data.terrain, ground.monsterGroupId), (dozer.monster.data.terrain, -1)]);
         });
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
-        // In the whole land there are only so many Dozers, too.
+        // Caves send out no more Dozers once the whole land has as many as the highest town's rank allows.
         Assert.Equal(3, CountAfterNights());
         // A landlord sends out his Dozers as soon as he's found, and not before.
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (4, 1000);
@@ -763,7 +763,7 @@ public class CreatureTests
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.Except(lying), chest => chest.treasure.dataId == kind.dropDataId);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
         const int StoryOfTheEgg = 76;
-        // The first egg has its story.
+        // The first egg that a Dozer leaves brings a letter.
         Assert.False(Realm.State.IsFirstExecEvent(StoryOfTheEgg));
         realm.Live(60);
         const int Reward = 2;
@@ -772,7 +772,7 @@ public class CreatureTests
         Assert.Contains(Language.LT("初撃破!"), realm.Read());
         // The card of a first victory says what it pays.
         Assert.Contains($"{Language.LT("報酬")} {Reward}", string.Concat(realm.Read()));
-        // The card of a first victory goes again.
+        // The card that tells of a first victory disappears after a while.
         Assert.True(realm.Live(() => !realm.Read().Contains(Language.LT("初撃破!")), 300));
         // A victory brings the town closer to its next rank.
         Assert.True(realm.Town.parameter[Param.Rank].exp > points);
@@ -797,10 +797,10 @@ public class CreatureTests
         // Some lucky fights teach twice as much.
         BattleSystem.Prize lesson = BattleSystem.RollPrizes(kind, 50, BattleSystem.BONUS_CHANCE_EXP).First(prize => prize.type == BattleSystem.PrizeType.Exp);
         Assert.Equal(2 * kind.GetExp(lesson.paramId, 50), lesson.value);
-        // The strong teach more than the weak.
+        // The higher a Dozer's level, the more one learns from beating it.
         Assert.True(kind.GetExp(lesson.paramId, 50) > 9 * kind.GetExp(lesson.paramId, 5));
 
-        // Other lucky fights can bring several chests for one Dozer; a plain one brings one, if any.
+        // In some lucky fights a beaten Dozer can leave several chests, in a plain fight one at most.
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 1);
         Assert.Equal(1, CountPrizes(BattleSystem.BONUS_CHANCE_NONE));
         kind.dropRate = 0;
@@ -808,7 +808,7 @@ public class CreatureTests
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 0);
         int left = Realm.CountChests();
         Beat(fighter, kind, 0);
-        // In a plain fight such a Dozer leaves none.
+        // In a plain fight a Dozer that never carries a chest leaves none.
         Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), Realm.CountChests()));
 
         // Thieves needn't beat a Dozer for its chest.
@@ -1084,7 +1084,7 @@ public class CreatureTests
         SkillSystem.UseSkill(user, realm.People[1], cure, countNow: false);
         // A skill that heals gives back as many hundredths as it says.
         Assert.Equal(1 + 10 * cure.value, Param.GetValue(realm.People[1], Param.HP));
-        // Rivals aren't healed.
+        // A skill that heals all friends around doesn't heal rivals.
         Assert.Equal(1, Param.GetValue(rival, Param.HP));
         // The name of a skill shows over who uses it.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e =>

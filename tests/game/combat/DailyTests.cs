@@ -117,13 +117,13 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(new BattleScoreSystem.BattleScoreLog(31, 500, 0), scores.GetBattleScoreLog()[0]);
         // The best score of all days is remembered, too.
         Assert.Equal(500, game_.save.lngs![AppData.SAVEL_BEST_BATTLE_SCORE_POINT]);
-        // The oldest day goes first.
+        // When there are scores of more than thirty days, that of the oldest day is dropped.
         Assert.Equal(2, scores.GetBattleScoreLog()[^1].entryDayNumber);
         scores.UpdateBattleScoreRanking(31, 4);
         scores.UpdateBattleScoreRanking(31, 2);
-        // The place of a day stays as it was first told.
+        // The player's place in the ranking of a day stays as it was first told.
         Assert.Equal(4, scores.GetBattleScoreLog()[0].rank);
-        // The best place of all is remembered.
+        // The player's best place in the ranking of any day is remembered.
         Assert.Equal(2, game_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK]);
         scores.UpdateBattleScoreRanking(30, 9);
         Assert.True(game_.save.ints[AppData.SAVEI_BEST_BATTLE_SCORE_RANK] == 2, "a worse place later doesn't count");

@@ -113,7 +113,7 @@ public class DungeonTests
         cave.SetParty(realm.Town, realm.People, []);
         caves.StartAdvancing(cave);
         GameObject[] party = [.. cave.memberQueue!];
-        // The Dozers that live with them come along, each before its owner.
+        // Dozers that live with people go into a cave along with them, each before its owner.
         Assert.Equal([dozer, owner, realm.People[1]], party.Select(member => member.hasHuman ? member.human.entity : member.monster.entity));
         // Who is inside a cave isn't seen on the map.
         Assert.True(dozer.hasInvisible);
@@ -125,7 +125,7 @@ public class DungeonTests
         foreach (GameObject member in party[..2]) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
         (party[2].battler.hp, party[2].battler.attack) = (1_000_000, 1_000_000);
         ConquestTests.GoOn(caves, () => cave.memberQueue!.Count <= 1);
-        // Where the first one falls, the next steps forward and fights on.
+        // When the foremost member of a party falls in a cave, the next member steps forward and fights on.
         Assert.Same(party[2], Assert.Single(cave.memberQueue!));
         // Who has fallen in a cave has no health left outside, either.
         Assert.Equal((0, 0), (Param.GetValue(owner, Param.HP), Param.GetValue(dozer, Param.HP)));
@@ -214,10 +214,10 @@ public class DungeonTests
         star.difficulty = 1;
         // Some followers come always, others never.
         star.enemyTable = [[[2, 100], [3, 0]]];
-        // At first a star is as strong as its level says.
+        // As long as nobody has beaten the star of a show, it has just the level that the tables give it.
         Assert.Equal(star.level, Challenge());
         star.AddDefeatCount(10);
-        // After many defeats a star comes back stronger.
+        // The Dozer that stars in a show comes back stronger after many defeats.
         Assert.Equal(star.level + 2, Challenge());
 
         int Challenge()
@@ -234,7 +234,7 @@ public class DungeonTests
             Assert.Contains(page, text => text.Contains("1/1"));
             foreach (string text in (string[])[Language.LT("難易度  <0>", Language.LT(Define.GUERRILLA_DUNGEON_DIFFICULTY[star.difficulty])),
                 Language.LT("報酬 <0>", Language.LT(Define.GUERRILLA_DUNGEON_REAWRD[star.difficulty]))]) Assert.Contains(text, page);
-            // Without a party nobody pays.
+            // As long as nobody is chosen to take part, a show doesn't begin: the player is told why, and pays no pep.
             Assert.Equal((true, pep), (Realm.IsAnswered(() => realm.Press(Canvas.KEY_USER2)), Realm.State.GetStamina()));
             ChooseAll(realm, Canvas.KEY_USER1);
             // Who hasn't enough pep doesn't go on stage.
@@ -248,10 +248,10 @@ public class DungeonTests
             BattleForm fight = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First();
             // Whoever goes on stage is as good as new there.
             Assert.All(fight.battleSystem_!.OwnTeam.Member.Entities, member => Assert.Equal(100, Param.GetRate(member, Param.HP)));
-            // Beside the star stand those who always come, and none of those who never do.
+            // The Dozer that stars in a show brings the followers whose chance is 100 percent, and none whose chance is 0.
             Assert.Equal([2, star.boss], fight.battleSystem_.OpponentTeam.Member.Entities.Select(rival => rival.monster.dataId));
             int level = fight.battleSystem_.OpponentTeam.Member.Leader.monster.level;
-            // The page has told how strong the star is.
+            // The page of a show tells the level of the Dozer that is its star.
             Assert.Contains(level.ToString(), page);
             fight.battleSystem_.GiveUp();
             realm.Run.Step(20);

@@ -14,7 +14,7 @@ public class ExploringTests
     {
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
-        // Each closed district can be found.
+        // A closed district opens when it's found.
         Assert.True(areas.OpenArea(district.id));
         realm.Run.Step(2);
         Entity explorer = realm.People[0];
@@ -91,7 +91,7 @@ public class ExploringTests
         realm.Run.Step(5);
         Assert.IsType<Departure>(Realm.Top);
         Realm.State.PopAllSubForms();
-        // A cave is one place, wherever it's touched.
+        // An explorer who was sent to one cell of a cave counts as sent to each cell of that cave.
         Assert.True(DispatchSystem.IsBoundFor(explorer, cave.xi + 1, cave.yi));
         CellComponent hall = realm.Town.town.townhall.cell;
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 1000;
@@ -289,7 +289,7 @@ public class ExploringTests
             AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
             for (int i = 0; i < 2; i++) Minds.UpdateExplore(e);
         }
-        // After a lap around their place explorers go on with the next one.
+        // Explorers who have gone once around their place stay out for another lap.
         Assert.True(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
         // Explorers who have learnt to be content with one lap go home after it.
         Assert.False(other.human.Check(HumanComponent.FLAG_DISPATCH));
@@ -342,7 +342,7 @@ public class ExploringTests
         Assert.True(shown.Contains("x2"), "how many are sent there");
         Assert.True(shown.Contains(arrival), "when they arrive");
         party[0].ai.phase = AISystem.ExploringStep.Plan;
-        // Once they are there the flag doesn't say any longer when they come.
+        // Once the explorers have arrived, the flag no longer says when they come.
         Assert.DoesNotContain(realm.Read(), text => text.EndsWith(" min"));
 
         // Over an explorer whose time is up stands how much pep it takes to go on.
@@ -356,10 +356,10 @@ public class ExploringTests
         Stand(other, xi, yi);
         other.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
         int othersCost = DispatchAreaSelectSystem.GetCost(realm.Town, xi, yi, other);
-        // Of those who wait together one asks for all.
+        // When several explorers wait at one place, the pep that stands there is what all of them need to go on.
         Assert.Contains((int.Parse(cost) + othersCost).ToString(), realm.Read());
         explorer.ai.state = HumanComponent.STATE_SLEEP;
-        // While that one sleeps, the others ask for themselves.
+        // Whoever sleeps isn't counted in the pep that the explorers at one place need to go on.
         Assert.Contains(othersCost.ToString(), realm.Read());
         explorer.ai.state = HumanComponent.STATE_EXPLORE;
         other.human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED);

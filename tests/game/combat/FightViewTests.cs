@@ -95,7 +95,7 @@ public class FightViewTests
         realm.Live(3);
         // Whoever falls lies there for two minutes, unless somebody helps, and the time that's left stands above them.
         Assert.Contains(realm.Read(), text => TimeSpan.TryParseExact(text, @"m\:ss", null, out TimeSpan left) && left.TotalSeconds is > 115 and <= 120);
-        // The head of somebody who has fallen swims.
+        // Stars circle above who has fallen.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e.hasSeb && e.seb.id == EffectIds.SebIds[EffectIds.PIYOPIYO]);
         // Nobody has come when the time is up. At home again, they're named at the edge of the map.
         RealmSystem.GetKing(World)!.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
@@ -119,7 +119,7 @@ public class FightViewTests
         const int BarHeight = 3;
         using var realm = new Realm(1);
         (BattleSystem battle, _) = BattlefieldTests.Begin(realm);
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200, seconds: 0));
         Realm.State.Push(new Lens(battle.OwnTeam.Member.Leader.world.GetSystem<FighterSystem>()));
         realm.Run.Step(2);
@@ -139,7 +139,7 @@ public class FightViewTests
     {
         using var realm = new Realm(1);
         (BattleSystem battle, _) = BattlefieldTests.Begin(realm);
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200, seconds: 0));
         PositionComponent camera = battle.OwnTeam.Member.Leader.world.camera.position;
         var screen = (BattleForm)FormManager.GetInstance().GetTopForm()!;
@@ -183,7 +183,7 @@ public class FightViewTests
         (rivals[0].monster.level, rivals[1].monster.level) = (Level - 10, Level + 10);
         own[0].equip.weapon!.attribute = landlord.data.terrain;
         List<string> told = [];
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() =>
         {
             told.AddRange(realm.Read());
@@ -207,7 +207,7 @@ public class FightViewTests
         Assert.True(Param.GetValue(own[1], Param.HP) > 1);
         // Soup that is eaten in a fight is used up.
         Assert.Equal(Soups - 1, Realm.State.GetItemStock(null, soup));
-        // Soup sparkles over all who eat it.
+        // Sparkles appear over every fighter who eats soup.
         Assert.Equal(own.Length, Sparks().Except(before).Count());
 
         // What is used up lies in the dark.
@@ -222,7 +222,7 @@ public class FightViewTests
         foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 2, force: true);
         Assert.True(realm.MeasureStrips(BarHeight).Sum() < strength, "The bars of the teams don't get shorter.");
         foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 4, force: true);
-        // The bar of a team turns red when little is left.
+        // The bar of a team turns red when its fighters have little health left.
         Assert.Contains(realm.ReadFigures(), drawn => drawn.Name == "" && (drawn.Rgba & 0xFFFFFF) == (236 | 92 << 8 | 70 << 16));
 
         SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);

@@ -286,7 +286,7 @@ public class MapFightTests
         // Who has learnt to leave the defence of the town to others stays away from raiders.
         Assert.False(Fights());
         person.skill.RemoveAllSkills(person, force: true);
-        // All others go for the raiders from afar.
+        // Whoever hasn't learnt to leave the defence of the town to others goes for raiders that are some cells away.
         Assert.True(Fights());
 
         bool Fights()
@@ -461,7 +461,7 @@ public class MapFightTests
         Param.SetValue(raiders[^1], Param.HP, 0, force: true);
         // The map tells how many raiders are left.
         Assert.Contains((Raiders - 1).ToString(), realm.Read());
-        // Each touch on the number of raiders leads to another one.
+        // Each touch on the number of raiders leads the view to another raider.
         Assert.NotEqual(GoToNext(), GoToNext());
         foreach (Entity raider in raiders[1..]) Param.SetValue(raider, Param.HP, 0, force: true);
         // A touch on the number of raiders never leads to one who has fallen.
@@ -490,7 +490,7 @@ public class MapFightTests
         Assert.Equal(before, Count());
         digger.skill.RemoveAllSkills(digger, force: true);
         Dig();
-        // Whoever works in the wild without a Funny Feeling rouses a Dozer now and then.
+        // Whoever digs in the wild rouses a Dozer now and then, unless they have the skill Funny Feeling.
         Assert.True(Count() > before);
 
         void Dig()

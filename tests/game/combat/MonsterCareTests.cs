@@ -19,7 +19,7 @@ public class MonsterCareTests
             (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (best, highest);
             Assert.Equal((canRise, canRise), (MonsterSystem.CanRaiseSalesRank, MonsterSystem.CanRaiseSalesLevel));
         }
-        // When the shop has the best, nothing is taken.
+        // When the shop already sells the best Dozers, it takes no item for better ones.
         Assert.False(MonsterSystem.RaiseSalesRank());
         Assert.Equal(items - 1, rankItem.stock);
         MonsterSystem.SalesRank = 1;

@@ -84,7 +84,7 @@ public class NextGameTests
         Assert.Equal((AreaData.STATE_EXPLORED, 0), (world.GetSystem<AreaSystem>().GetAreaState(Data.areaData[district]), CountFog()));
         // Explorers are still on their way.
         Assert.Equal(names[0], world.GetSystem<DispatchSystem>().SearchExplorer(0)?.human.name);
-        // Who surveys a place still does.
+        // Who was surveying a place when the game was saved still does so in the next game.
         Assert.Equal(names[1], Assert.Single(world.GetSystem<SurveySystem>().runningSurveys).Surveyor?.human.name);
         // A study that was begun goes on in the next game.
         Assert.Equal(1, world.GetSystem<ResearchSystem>().GetRunningResearchCount());
@@ -92,7 +92,7 @@ public class NextGameTests
         Assert.Equal(3, world.GetSystem<ResearchSystem>().SearchResearch(Data.researchData[prepared])!.points![0]);
         // Successful surveys stay counted.
         Assert.Equal(1, Data.surveyData[place].EasingBySuccessCount(0, Data.surveyData[place].GetEasingLength()));
-        // A district that has just been found still gets its landlord.
+        // A district that was found just before the game was saved has its landlord in the next game.
         Assert.Single(world.GetSystem<BossConquestSystem>().conquests, conquest => conquest.areaDataId == found);
         // The party is still in the cave, with the chests it has found there.
         DungeonConquest inside = world.GetSystem<DungeonConquestSystem>().SearchConquest(0)!;
@@ -100,18 +100,18 @@ public class NextGameTests
         Assert.Contains(1, inside.gotTreasureDataIds!);
         // The cave is still on the map.
         Assert.Equal(1, world.GetSystem<EnemyBaseSystem>().dungeonsCount);
-        // Animals on a pasture are still kept there.
+        // Animals that were kept on a pasture are still kept there in the next game.
         Entity grazing = Assert.Single(world.GetSubSet(ComponentType.Monster).entities.ToArray(), e => e.monster.data.type == MonsterData.TYPE_ANIMAL);
         Assert.True(world.GetSystem<AnimalSystem>().IsKept(grazing));
         // The team for the arena stays together.
         Assert.Equal([names[3]], world.GetSystem<PvPBattleSystem>().GetPvPMember(town).Select(member => member.human.name));
         // Dozers on the farm keep their level.
         Assert.Equal(7, Assert.Single(world.GetSystem<MonsterSystem>().GetMonstersInFarm()).monster.level);
-        // The scores of the last days are still in the list.
+        // The next game still lists the scores that fights have brought in the last days.
         Assert.Equal(50, Assert.Single(world.GetSystem<BattleScoreSystem>().GetBattleScoreLog()).point);
         // The prize of a hunt that has been given doesn't come again.
         Assert.True(world.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.IsRewardGet);
-        // Stars of shows stay counted as beaten.
+        // The next game still knows how often the boss of a surprise dungeon was beaten.
         Assert.Equal(3, Data.specialBossData[0].GetDefeatCount());
         // The errand that was taken on is still shown in the next game.
         Assert.NotNull(world.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission));

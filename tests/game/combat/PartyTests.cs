@@ -59,7 +59,7 @@ public class PartyTests
         return cave;
     }
 
-    /// <summary>Of each at some time: a few go on to something else before the last one is there.</summary>
+    /// <summary>Everybody must meet the condition at some time, but not all at once: a few go on to something else before the last one meets it.</summary>
     private static void AssertAll(Realm realm, Predicate<Entity> isSo)
     {
         HashSet<Entity> missing = [.. realm.People];
@@ -73,7 +73,7 @@ public class PartyTests
     {
         using var realm = new Realm(occupations_.Length);
         DungeonConquest cave = CallAll(realm);
-        // Whoever is called to a party hurries there.
+        // Whoever is called to a party that goes into a cave runs to that cave.
         AssertAll(realm, e => e.ai is { state: HumanComponent.STATE_CONQUERING, phase: >= Arrived } && e.human.Check(HumanComponent.FLAG_DASH));
         // When all of a party are at the cave they go in.
         Assert.True(realm.Live(() => cave.state > (int)DungeonConquest.State.WaitingForMember, 10));
@@ -241,7 +241,7 @@ public class PartyTests
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, townSwitch: true));
         Realm.Top!.SetTouchValue(GameView.VALUE_TOWN, 1);
         realm.Run.Step(3);
-        // Whoever turns to another town begins anew.
+        // When the player turns to another town, nobody is chosen for the party any more.
         Assert.Empty(party);
     }
 }

@@ -71,7 +71,7 @@ public class FacilityDataTests
         FacilityData row = Create(r => (r.minWorkTimeSeconds, r.maxWorkTimeSeconds) = (3, 3));
         RaiseTo(row, 40);
         Assert.Equal(FacilityData.EasingByLevel(100, 1000, 10), row.GetMaxHp(10));
-        // Where no town holds a building back, its own level counts.
+        // Where no town limits a building's level, the building is as strong as its own level says.
         Assert.Equal(FacilityData.EasingByLevel(100, 1000, 40), row.GetMaxHp(0));
         // A second of work is twenty updates.
         Assert.Equal(60, row.GetWorkTimeFrames(0));
@@ -110,7 +110,7 @@ public class FacilityDataTests
         // A building teaches only what it's for.
         Assert.Equal(0, row.GetBonusParamExp(9, 5, 0) + row.GetBonusParamExp(12, 5, 0));
         Assert.Equal([(10, 10)], row.GetAvailableBonusParams(1, 0).Select(bonus => (bonus.ParamId, bonus.Value)));
-        // A building restores each thing as much as it says.
+        // A building restores HP, MP and Energy, each at its own rate, and nothing else.
         Assert.Equal([1, 2, 3, 0], new[] { 10, 11, 12, 13 }.Select(row.GetRecoveryRate));
     }
 

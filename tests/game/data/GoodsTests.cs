@@ -28,7 +28,7 @@ public class GoodsTests
         Assert.Equal(0, piece.exp);
         // The better a piece of gear is, the more glints it takes to open its lock.
         Assert.InRange(new EquipData { rank = 1 }.GetOpenCoinCost(), 1, piece.GetOpenCoinCost() - 1);
-        // A lock takes another piece and glints.
+        // To open the lock of a piece of gear costs either other gear or glints.
         Assert.Equal((1, 100), (piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
         // Some pieces are made to be melted down.
         int given = piece.CalcExp(piece, 1);
@@ -119,7 +119,7 @@ public class GoodsTests
         }
         // Each offer is sold out after so many purchases.
         Assert.True(offer.IsBuyLimit);
-        // Offers can be paid for in bits as well.
+        // Materials in the shop can be paid for in bits as well as in pennies.
         Assert.Equal(20, offer.GetPrice(CoinType.Silver));
     }
 

@@ -26,7 +26,7 @@ public class PeopleTests
         // Jobs of a higher rank cost more, from the lowest that's sold.
         int[] prices = [.. Enumerable.Range(2, 5).Select(rank => JobData.CalcJobPurchaseCost(rank, discount: false))];
         Assert.Equal(prices.Distinct().Order(), prices);
-        // Without a curio that lowers them, the price is the whole one.
+        // Without a curio that makes jobs cheaper, a job costs its whole price.
         Assert.Equal(prices[0], JobData.CalcJobPurchaseCost(2, discount: true));
         // Only HP, MP, vigour and lives can be used up and filled again.
         Assert.Equal([10, 11, 12, 25], Enumerable.Range(0, 44).Where(job.ParamHasMaxValue));
@@ -120,7 +120,7 @@ public class PeopleTests
         var thankful = new BalloonData { id = 1, flag2 = 1 };
         Data.Set(sleepy, thankful);
         Assert.True(sleepy.CheckFlag(BalloonFlags.Sleep) && !sleepy.CheckFlag(BalloonFlags.Rest));
-        // Words for the sleepy are no thanks.
+        // Where balloon flags have a bit in their upper half, only that half counts: the bit for sleep, in the lower half, fits no line.
         Assert.False(sleepy.CheckFlag(BalloonFlags.Sleep | BalloonFlags.FriendThank));
         // Only words that fit the occasion are said; without any, nobody speaks.
         Assert.Same(thankful, BalloonData.GetRandData(BalloonFlags.FriendThank));

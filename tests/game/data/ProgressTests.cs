@@ -116,9 +116,9 @@ public class ProgressTests
         Assert.Equal([20, 50, 80, 80], new[] { 0, 25, 50, 70 }.Select(hearts => survey.GetSuccessRate(hearts, null)));
         // Who is of the right trade succeeds more often.
         Assert.Equal(100, survey.GetSuccessRate(50, new JobGroupData { id = 2 }));
-        // Where nothing else is said a survey is free.
+        // A survey whose table row names no price is free.
         Assert.Equal(0, survey.GetSilverCoinCost());
-        // Where nothing else is said the reward of a survey never runs out.
+        // A survey whose table row sets no limit can bring its reward again and again.
         Assert.Equal((100, true), (survey.GetEasingLength(), survey.isRemainingEarnableRewardCount));
         // Some places have something only once.
         survey.maxEarnableRewardCount = 1;
@@ -143,7 +143,7 @@ public class ProgressTests
         Assert.Equal((35, 10), (PvPBattleData.GetExp(win: true, 3, 20), PvPBattleData.GetExp(win: true, 5, 2)));
         // A defeat by an opponent of a higher arena rank costs fewer points.
         Assert.Equal((-4, 0), (PvPBattleData.GetExp(win: false, 3, 5), PvPBattleData.GetExp(win: false, 3, 10)));
-        // The points tell how far the next arena rank is, or the one below.
+        // Points above 0 count towards the next arena rank, and points below 0 towards the rank below. After the highest rank there's none to reach.
         Assert.Equal((25, 300, 0), (PvPBattleData.GetRate(3, 50), PvPBattleData.GetRate(3, -3), PvPBattleData.GetRate(5, 1)));
         // A curio shortens the wait for a new rank.
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN, 20);
@@ -219,7 +219,7 @@ public class ProgressTests
         chest.NewGame();
         chest.NewGame();
         Assert.Equal([(24, 4, 3), (11, 9, 0)], chest.treasureChanceList.Select(chance => (chance.Info.DataType, chance.Info.DataId, chance.MaxNum)));
-        // A chest gives as many as it promises.
+        // A chest gives as many pieces of an item as its table row says.
         Assert.Equal(3, Assert.Single(chest.LotContents()).Num);
     }
 

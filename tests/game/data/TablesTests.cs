@@ -82,7 +82,7 @@ public class TablesTests
         Assert.True(trophy.isUnfound);
         // Defeats and stocks of Dozers are those of a new game.
         Assert.Equal(fresh, Save(monster));
-        // What can be bought once can be bought again.
+        // In a new game a curio that can be bought only once is on sale again.
         Assert.True(valuable.EnableSale());
     }
 

@@ -24,7 +24,7 @@ public class ServicesTests
         using var server = new StandInServer();
         (Config.HTTPS, Config.INTERNET) = (false, true);
         AnalyticsSender.SaveInstallReferrer("a&b/c");
-        // As long as there's nowhere to send it, nothing is sent.
+        // As long as no server is set for it, the link of an installation isn't sent.
         Assert.False(AnalyticsSender.RetrySendInstallReferrer());
         Assert.Empty(server.Requests);
 
@@ -68,7 +68,7 @@ public class ServicesTests
         File.WriteAllText(path, "function add(n) counter.Value = counter.Value + n return counter.Value end function fail() error('no') end");
         var counter = new Counter { Value = 1 };
         LuaScript script = ScriptManager.Instance.RegisterType<Counter>().CreateScript(path).SetGlobalValue("counter", counter).Load();
-        // Each script is there only once.
+        // Whoever asks for a script again gets the same one, and no copy.
         Assert.Same(script, ScriptManager.Instance.CreateScript(path));
         // Scripts can change what the game has given them.
         Assert.Equal(4, script.Call("add", 3)!.Number);

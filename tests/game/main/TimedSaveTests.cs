@@ -115,7 +115,7 @@ public sealed class TimedSaveTests : IDisposable
             if (i % 10 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             run_.Step();
         }
-        // One present comes after the other.
+        // Once the player has closed the first present, the second one is shown.
         Assert.NotSame(first, Assert.IsType<GetEvent>(FormManager.GetInstance().GetTopForm()));
         State.CheckSave(waits: true);
         // The game doesn't save by itself while a present is shown.
@@ -154,7 +154,7 @@ public sealed class TimedSaveTests : IDisposable
         run_.Step(3);
         // Until its report is read a survey isn't over.
         Assert.Equal((true, lying), (surveyor.human.Check(HumanComponent.FLAG_SURVEY), finds.entities.Count()));
-        // When the game is closed over the report of a survey, the surveyor is free, and what was found lies there.
+        // When the game is closed over the report of a survey, it's saved with the surveyor free and the find lying on the map.
         Assert.Null(State.SaveBeforeEnd());
         Assert.Equal((false, lying + 1), (surveyor.human.Check(HumanComponent.FLAG_SURVEY), finds.entities.Count()));
     }

@@ -37,18 +37,18 @@ public class BattleMenuTests
         // Those who were chosen for a party sit on its stools.
         Assert.Empty(realm.People.Select(Realm.GetHead).Except(realm.ReadPictures()));
         realm.Press(Canvas.KEY_USER1);
-        // The way costs pep.
+        // To send a party against a landlord costs pep.
         Assert.True(cost > 0);
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         realm.Run.Step(10);
         Entity king = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e.human.job.isKing);
         // The ruler goes along with those who are chosen.
         Assert.Equal([.. realm.People.Select(e => e.id), king.id], conquest.memberIds);
-        // The party goes for the town that the page shows.
+        // A party is sent by the town that the page shows.
         Assert.Equal(realm.Town.town.id, conquest.townId);
         // Behind the party come the ruler, the Dozers of their homes and the guests of the town.
         Assert.Equal([king, dozer, guest], Assert.IsType<Departure>(Realm.Top).actorEntities2_.Select(actor => actor.Entity));
-        // The page names those who go.
+        // The scene in which a party sets out names its members.
         Assert.Contains(realm.Read(), text => text.Contains(realm.People[0].human.name));
 
         // The first tap hurries those who go, then the scene ends by itself.
@@ -132,22 +132,22 @@ public class BattleMenuTests
         Assert.Equal(SubForm.TYPE_EXP_GET, Realm.Top?.type_);
         SubForm menu = Realm.Top!;
         List<string> banners = [];
-        // What everybody has learnt is counted up, which comes to its end by itself.
+        // The page counts up what everybody has learnt, and the counting ends without a press.
         Assert.True(realm.Run.Await(() =>
         {
             banners.AddRange(realm.Read());
             return ((ExpGet)menu).step_ == 2;
         }, 400));
-        // New levels are shown.
+        // While experience is counted up, the new levels that people reach are shown.
         Assert.Contains("31", banners);
         realm.Run.Step(60);
         List<string> gains = realm.Read();
         // Beside everybody stands how much they have learnt.
         foreach (Entity person in (Entity[])[healthy, quick]) Assert.Contains("+" + ExpSystem.CalcGainExp(person, 2 * prizes[0].value), gains);
         realm.Press(Canvas.KEY_SELECT);
-        // When all has been learnt a press closes the page.
+        // Once the page has counted up what everybody has learnt, a press closes it.
         Assert.Null(Realm.Top);
-        // However much it was, all of it has been learnt.
+        // However much experience somebody gets, all of it is learnt.
         Assert.Equal(31, attack.level);
         Assert.Equal(0, attack.expBuf);
         // The wounded learn nothing.
@@ -218,11 +218,11 @@ public class BattleMenuTests
         ItemData food = Data.itemData.First(item => item is { category: ItemData.CATEGORY_ITEM, type: ItemData.TYPE_FOOD });
         int owned = Realm.State.GetItemStock(realm.Town, food);
         Open(DataTypes.Item, food.id, null);
-        // What the player takes out is in stock.
+        // What the player takes out of a chest is in stock.
         Assert.Equal(owned + 2, Realm.State.GetItemStock(realm.Town, food));
         int lying = CountGoods();
         Open(DataTypes.Item, food.id, Realm.World.CreateTreasure(realm.Town.town.townhall.position.x, 0, 0, 1));
-        // Goods that somebody takes out of a chest at a bench lie beside it.
+        // When a resident opens a chest at a bench, the food in it is laid down beside the chest.
         Assert.Equal(lying + 1, CountGoods());
         MapChipData furniture = Data.mapChipData[Data.treasureData.First(chest => chest is { furnitureId: not -1 }).furnitureId];
         foreach ((DataTypes type, BaseData row) in (ReadOnlySpan<(DataTypes, BaseData)>)[(DataTypes.Skill, Data.skillData[5]),
@@ -304,13 +304,13 @@ public class BattleMenuTests
         }
         farm.Pop();
         realm.Run.Step(3);
-        // Whoever was chosen stays so when the farm's page is closed.
+        // The Dozers that were chosen on the farm's page stay chosen when that page is closed.
         Assert.Equal(2, ((MonsterGrow)menu).chosen_.Count);
         int level = learner.monster.level;
         Entity twin = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 5, 3, 50);
         twin.monster.AddExp(((MonsterGrow)menu).chosen_.Sum(teacher => MonsterSystem.CalcMixGain(learner, MonsterSystem.CalcWorth(teacher))));
         realm.Press(Canvas.KEY_USER2);
-        // Those who teach are gone for good: that's asked, and "no" is chosen first.
+        // Dozers that teach another one are gone for good, so the player is asked first, and "no" is chosen.
         Assert.Contains("2 Dozers don't come back", Realm.Top!.text_);
         Assert.NotEqual(SubForm.Yes, Realm.Top.select_);
         Realm.Top.select_ = SubForm.Yes;
@@ -490,7 +490,7 @@ public class BattleMenuTests
         Assert.Equal(glints - rows[0].costToEarnRewardUsingDia, Realm.State.GetCoin());
         Assert.Equal([true, false], result.Details.Select(detail => detail.CanEarnReward));
         realm.Press(Canvas.KEY_SOFT2);
-        // The chest of a survey is there when the page closes.
+        // The chest that a survey has brought lies on the map once the survey's page is closed.
         Assert.Equal((null, chests + 1), (Realm.Top, Realm.CountChests()));
     }
 
@@ -511,7 +511,7 @@ public class BattleMenuTests
         // A landlord that was beaten before is marked.
         Assert.Contains(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
-        // The next landlord, who hasn't been beaten yet, isn't marked.
+        // The next landlord, who hasn't been beaten yet, isn't marked as beaten.
         Assert.Contains(realm.Read(), text => text.Contains("2/2"));
         Assert.DoesNotContain(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_LEFT);

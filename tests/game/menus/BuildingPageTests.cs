@@ -85,7 +85,7 @@ public class BuildingPageTests
         port.facility.belongTown = realm.Town;
         realm.Open(SubForm.CreateBelongTownSelect(port));
         string price = Define.PORT_BELONG_TOWN_SETTING_DIA_COST.ToString();
-        // The port's own town costs nothing, another one costs glints.
+        // To leave a port with its own town costs nothing, to give it to another town costs glints.
         Assert.DoesNotContain(price, realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(price, realm.Read());
@@ -112,7 +112,7 @@ public class BuildingPageTests
         Assert.Contains($"3/{egg.egg.maxLevel}", page);
         Assert.Contains("21", page);
         Assert.Contains(page, text => text.Contains("59 min"));
-        // An egg takes things until it hatches.
+        // An egg can be fed until it hatches.
         Assert.True(Realm.Offers(Canvas.KEY_USER1));
         egg.egg.hatchTimeMillis = 1;
         realm.Run.Step(2);
@@ -139,7 +139,7 @@ public class BuildingPageTests
         // Who could study but has no place for it is named.
         Assert.Contains(thinker.human.name + " needs a place", Tell());
         realm.FoundNeighbour();
-        // Where there are several towns it's told which one lacks the place.
+        // Where there are several towns, the player is told in which one a thinker has no place to study.
         Assert.Contains($"{thinker.human.name} in {realm.Town.town.shownName} needs", Tell());
 
         string Tell() => string.Join(' ', ListTests.Show(realm, SubForm.CreateResearcherSelect()));
@@ -154,7 +154,7 @@ public class BuildingPageTests
         Entity newcomer = Realm.World.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: realm.Town, isDraft: true);
         newcomer.parameter[Param.Attack].SetMaxLevel(77);
         List<string> card = ListTests.Show(realm, SubForm.CreateNewResident(newcomer, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
-        // The card tells how far the newcomer can get, and explains the job.
+        // A newcomer's card tells the highest level that each ability can reach, and explains their job.
         Assert.Contains("1/77", card);
         Assert.True(IsTold(card, newcomer.human.job.explain));
         // A town without people says so.

@@ -6,7 +6,7 @@ namespace tests.menus;
 /// <summary>The smaller lines of a page are about what it shows.</summary>
 public class DetailTests
 {
-    /// <summary>Each page has its line, alone or within a longer one.</summary>
+    /// <summary>Checks that each page tells its fact, in a line that may say more.</summary>
     /// <param name="isAlone">When nothing else may stand in the line.</param>
     internal static void AssertTold(Realm realm, (SubForm Menu, string Fact, string What)[] pages, bool isAlone = false)
     {
@@ -88,7 +88,7 @@ public class DetailTests
         realm.Open(SubForm.CreateJobShopList()).select_ = 0;
         Assert.Contains(realm.Read(), text => text.Contains(job.explain.Split("<br>")[0]));
         Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
-        // A job that is sold out says how many would come again.
+        // A job that is sold out says how many more purchases a restock allows.
         Assert.Contains(Language.LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), realm.Read());
     }
 
@@ -248,7 +248,7 @@ public class DetailTests
         ];
         AssertTold(realm, pages);
         realm.Press(Canvas.KEY_USER1);
-        // A button leads to the next page of the list.
+        // In the list of residents a button leads to the next page of facts about them.
         Assert.Contains($"2/{SubForm.RESIDENT_LIST_INFO_TYPE_END}", realm.Read());
         ListTests.Show(realm, SubForm.CreateAllyMonsterProfile(dozer));
         realm.Press(Canvas.KEY_USER2);
@@ -398,7 +398,7 @@ public class DetailTests
         GameForm map = Realm.State.frmGame;
         realm.Open(new ResidentMenu(realm.People[0]));
         realm.Choose(ResidentMenu.RESIDENT_MENU_HOME);
-        // The menu closes, and the view goes to their house.
+        // The entry for a resident's home closes the menu, and leads the view to the house where the resident lives.
         Assert.True(realm.Run.Await(() => Realm.Top == null, 60));
         MapComponent cells = Realm.World.map;
         Vector2D<int> place = Coordinate.CellLocationToIsometric(home.xi + home.width / 2, home.yi + home.height / 2, cells.stepX, cells.stepZ);
@@ -420,11 +420,11 @@ public class DetailTests
         sword.AddExpAndLevelup(sword.maxExp / 2);
         realm.Open(SubForm.CreateEquipGrow(sword.id));
         Assert.Contains(Language.LT("Lv.<0>/<1>", $"{sword.level}\t{sword.maxLevel}"), realm.Read());
-        // A bar shows how far the next level is.
+        // A bar shows how close the piece that the smith works on is to its next level.
         Assert.Single(realm.MeasureBars(ResGauge.Images.BarExperience));
         // Beside a piece stands how many there are.
         Assert.Contains(Language.LT("x<0>", food.stock), realm.Read());
-        // What a piece would teach takes turns with its name.
+        // The smith's list shows by turns a piece's name and what the piece would teach.
         Assert.True(realm.Run.Await(() => realm.Read().Contains("+" + SubForm.CalcEquipExp(sword, food, 1)), 60, seconds: 0));
     }
 

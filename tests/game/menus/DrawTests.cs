@@ -18,7 +18,7 @@ public class DrawTests
         EquipData[] gear = [.. Data.equipData.Where(row => row is IGroup one && one.group == group)];
         foreach (EquipData piece in gear) piece.rank = rank;
         realm.Open(SubForm.CreateGacha((int)GachaType.Equip, 1));
-        // People of the realm wait on the pier for the ship.
+        // The scene of a draw shows people of the realm who wait on the pier for the ship.
         Assert.Contains(Realm.GetHead(RealmSystem.GetKing(Realm.World)!), realm.ReadPictures());
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_SELECT);

@@ -25,7 +25,7 @@ public class FamilyMenuTests
         choice.select_ = ((NewResidentSelect)choice).candidates_.FindIndex(e => e.human.jobId == job.id) / 2;
         realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
-        // Whoever has looked at the woman can still choose the man.
+        // For each job a man or a woman can be called: whoever has looked at the woman can still choose the man.
         Assert.Equal(JobData.Man, choice.GetTouchValue(GameView.VALUE_1, 0));
         // The player chooses the woman of the two.
         realm.Press(Canvas.KEY_USER2);
@@ -53,7 +53,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         // Who has called somebody is back on the map: the list of newcomers closes.
         Assert.Null(Realm.Top);
-        // A trade from which somebody was called isn't new any more.
+        // Once somebody of a new trade was called, that trade is no longer marked as new.
         Assert.False(job.new_);
 
         Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);
@@ -146,7 +146,7 @@ public class FamilyMenuTests
         Assert.Equal("Pip", child.Name!.TrimEnd('\b'));
         // Nobody can move into a town before they have grown up.
         Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));
-        // A child has something of both parents: where their jobs go well together, that's more than one of them has.
+        // A child whose parents' jobs go well together is born with more potential than the first parent has.
         Assert.InRange(child.InitPotentialLevel, realm.People[0].parameter[Param.Potential].level + 1, 40);
         JobData job = realm.People[0].human.job;
         // A child of skilled parents has room for more skills than its job brings.
@@ -204,10 +204,10 @@ public class FamilyMenuTests
         // A town that looks for people can call those who have grown up.
         realm.Open(SubForm.CreateNewResidentFindingWaySelect(realm.Town));
         realm.Press(Canvas.KEY_USER2);
-        // Nobody is offered by the movers while nobody waits there.
+        // A town can't look for people in the moving office while nobody waits there.
         Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER3);
-        // Those who have grown up are offered by the day-care centre.
+        // A town that looks for new people can choose a grown child at the day-care centre.
         Assert.IsType<DayCare>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         int slots = child.Entity.skill.maxSlotNum;
@@ -257,7 +257,7 @@ public class FamilyMenuTests
             if (hindrance == null) Assert.Contains(Data.jobGroupData[jobs].name, buttons);
         choice.select_ = Array.FindIndex([fathers, pairs, mothers], hindrance => hindrance != null);
         realm.Press(Canvas.KEY_SELECT);
-        // A child doesn't take up a job that says why not.
+        // A press on a job that the child can't take up does nothing.
         Assert.Same(choice, Realm.Top);
     }
 
@@ -311,7 +311,7 @@ public class FamilyMenuTests
         using var realm = new Realm(4);
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
         DateSystem dates = Realm.World.GetSystem<DateSystem>();
-        // Where nobody courts, it's told how people meet.
+        // While there are no couples, the page for dates says how people meet.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.StartsWith("Couples begin"));
         Realm.State.PopAllSubForms();
 
@@ -323,9 +323,9 @@ public class FamilyMenuTests
         Assert.True(dates.IsDating(couple));
         // Who is out can't go on another date.
         Assert.False(dates.CanDate(couple));
-        // The two are seen when they leave.
+        // A couple that sets out on a date is shown as it leaves.
         Assert.IsType<MessageBelt>(Realm.Top);
-        // Below the two who leave, the list waits for the next couple.
+        // While a couple is shown as it leaves, the list of couples stays open below for the next one.
         Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_DATE_SPOT));
         // Those who go on a date leave by themselves, without one more touch.
         Assert.True(realm.Run.Await(() => Realm.Top is DateSpot, 100, seconds: 0));
@@ -377,7 +377,7 @@ public class FamilyMenuTests
         Assert.True(dates.CanDate(couple));
         // A date brings as much as the menu has promised.
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
-        // Who comes home from a good date tells what it has brought, and what came on top.
+        // After a date the player reads how much closer the couple has come, and what a good date has added.
         Assert.Contains(Language.LT("親密度 <0>%UP!", 25), ComeHome(Date.RESULT_NORMAL));
         List<string> success = ComeHome(Date.RESULT_SUCCESS);
         Assert.Contains(Language.LT("親密度 <0>%UP!", 17), success);
@@ -620,9 +620,9 @@ public class FamilyMenuTests
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((3, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
-        // The better somebody's job, the more new lives cost: 200 glints for one of rank D, 600 for one of rank S.
+        // The better somebody's job, the more it costs to revive them after their last life: 200 glints for rank D, 600 for rank S.
         Assert.Equal([200, 600], new[] { 2, 6 }.Select(rank => Data.jobData.First(job => job.jobRank == rank).CalcRevivalCost()));
-        // Feathers fall on who comes back.
+        // A resident who gets new lives comes back under falling feathers.
         Assert.True(realm.AwaitRain(Realm.State.resEffect, ResEffect.Feather));
     }
 
@@ -640,7 +640,7 @@ public class FamilyMenuTests
         }
         // Who has no life left is gone for good where no priest helps.
         Assert.True(realm.People[0].isDestroyed);
-        // What they wore and knew stays in the realm.
+        // The gear and the skills of somebody who has died stay in the realm.
         Assert.Equal((gear + 1, skills + 1), count());
     }
 
@@ -680,7 +680,7 @@ public class FamilyMenuTests
         SubForm list = realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((list, false), (Realm.Top, Realm.World.GetSystem<DateSystem>().IsDating(couple)));
-        // The list says who of the two is busy.
+        // The list of couples says which of a couple is busy.
         Assert.Contains(realm.Read(), text => text.StartsWith(realm.People[1].human.name + ": "));
         Realm.State.PopAllSubForms();
 
@@ -722,7 +722,7 @@ public class FamilyMenuTests
         father.human.jobId = jobs.First(job => job.group == pair.group1).id;
         mother.human.jobId = jobs.First(job => job.group == pair.group2).id;
         Child child = HaveChild(realm);
-        // A child may do what its father or its mother does, or what only both together make.
+        // A child can take up its father's trade, its mother's, or a third one that comes of these two together.
         Assert.Equal([pair.group1, pair.group2, pair.resultGroup], child.JobGroupIds!);
 
         string name = father.human.name;

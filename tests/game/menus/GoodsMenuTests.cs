@@ -20,7 +20,7 @@ public class GoodsMenuTests
         {
             ItemBox box = Open(realm, tab);
             realm.ChooseEntry(0);
-            // A press on a thing asks first, and who thinks better of it stays in the box.
+            // Before a thing from the box is used the player is asked, and whoever says no is back in the box.
             Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
             realm.Press(Canvas.KEY_SELECT);
             Assert.Same(box, Realm.Top);
@@ -119,7 +119,7 @@ public class GoodsMenuTests
         ((ItemBox)Realm.Top!).OpenTab(SubForm.ITEM_BOX_TAB_SKILL);
         realm.Run.Step(2);
         realm.ChooseEntry(0);
-        // Nobody wears a skill: somebody says so.
+        // Whoever chooses a skill where gear is put on hears that a skill can't be worn.
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
@@ -129,7 +129,7 @@ public class GoodsMenuTests
         Assert.Contains("+" + EquipData.Diff(worn, pieces[1], Param.Defense, man), realm.Read());
         int left = worn.stock;
         AISystem.PutOn(man, pieces[1]);
-        // What they wore before is in stock again.
+        // When somebody puts on other gear, what they wore before is in stock again.
         Assert.Equal(left + 1, worn.stock);
         // The page of somebody's clothes says, too, what they're no good with.
         realm.Open(SubForm.CreateEquipment(man, realm.People));
@@ -210,7 +210,7 @@ public class GoodsMenuTests
         realm.Press(Canvas.KEY_USER5);
         realm.Agree();
         Assert.Equal((false, glints - price), (sword.IsGrowLock, Realm.State.GetCoin()));
-        // Behind an open lock gear can get better.
+        // A piece of gear whose lock has been opened can reach a higher level.
         Assert.True(sword.maxLevel > limit || sword.level < sword.maxLevel);
     }
 
@@ -237,7 +237,7 @@ public class GoodsMenuTests
         // Food that was put into the egg has a tick.
         Assert.Equal(1, realm.CountSigns(ResCom.TickCross));
         realm.Press(Canvas.KEY_USER1);
-        // Another button takes as many out of the egg as a press puts in.
+        // Another button takes as much food out of the egg as a press puts in.
         Assert.Empty(inside);
         realm.Press(Canvas.KEY_SOFT1);
         realm.ChooseEntry(0);
@@ -245,7 +245,7 @@ public class GoodsMenuTests
         Assert.Equal(Math.Min(owned, 50), inside[food.id]);
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_USER1);
-        // After fifty at once it's one at a time again: only one comes out of the egg.
+        // After fifty at once, food is moved piece by piece again: a press takes a single piece out of the egg.
         Assert.Equal(Math.Min(owned, 50) - 1, inside[food.id]);
     }
 }

@@ -72,7 +72,7 @@ public class GrowthTests
         Assert.Equal([30, 50, 70, 90, 100], Enumerable.Range(2, 5).Select(rank => Data.jobData.First(row => row?.jobRank == rank).awakeningExp));
         // The box of the job is the first with something in stock.
         Feed(realm, 60);
-        // With the last right to a job nobody could be called any more, so that is asked.
+        // Before rights to a job are used up the player is asked: without any left, nobody with that job can be called.
         Assert.Equal(300, job.stock);
         Assert.NotSame(menu, Realm.Top);
         // Whoever says no keeps all rights.
@@ -84,18 +84,18 @@ public class GrowthTests
         int thrown = 300 - job.stock;
         // Who says yes gives many rights to a job at once.
         Assert.InRange(thrown, 10, 300);
-        // Whoever is in training has soon taken what they were given.
+        // A resident who is given many rights to a job has soon taken in all of them.
         Assert.True(realm.Run.Await(() =>
         {
             if (Realm.Top != menu) Realm.Top?.Pop();
             return !((ResidentGrow)menu).IsResidentGrowBusy();
         }));
         int awoken = human.parameter[Param.Potential].level - 1;
-        // So many rights to a job awaken a resident as often as that's allowed.
+        // With enough rights to a job, a resident awakens as often as anybody may.
         Assert.Equal(SubForm.GetMaxPotentialUpCount(), awoken);
         // Whoever awakens can learn more than before.
         Assert.Equal(Math.Min(limit + awoken * Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
-        // What a resident can't take comes back.
+        // Rights to a job that a resident has no more use for come back into stock.
         Assert.True(job.stock > 300 - thrown);
     }
 
@@ -147,7 +147,7 @@ public class GrowthTests
         if (hands == null) CarryToPadlock(realm);
         else Assert.True(hands.Choose(padlock) && hands.Choose(Thing) && hands.Choose(padlock));
         Assert.True(job.isThrowingLocked);
-        // The padlock says what it has done.
+        // Whoever locks a thing with the padlock reads that it's locked now.
         Assert.Contains(Language.LT("ロックしました"), realm.Read());
         // What is locked isn't fed to anybody.
         if (hands == null) Feed(realm, 10);
@@ -165,7 +165,7 @@ public class GrowthTests
         var hands = Hands.Make(device, realm.Run);
         Assert.True(hands.Choose(Thing));
         realm.Run.Step(10);
-        // The first press on a thing gives nothing away yet.
+        // The first press on a thing only chooses it: the resident gets nothing yet.
         Assert.Equal(30, job.stock);
         Assert.True(hands.Choose(Thing));
         realm.Run.Step(10);
@@ -198,7 +198,7 @@ public class GrowthTests
         {
             int before = job.stock;
             realm.Run.Click(80, 460);
-            // The first click gives nothing yet.
+            // In training the first click on a thing only marks it: the resident doesn't get it yet.
             Assert.Equal(before, job.stock);
             // Who has clicked only once is told to do it again.
             Assert.Contains("Once more!", realm.Read());
@@ -214,7 +214,7 @@ public class GrowthTests
         JobData job = TrainWithJobs(realm);
         Feed(realm, 20);
         realm.Agree();
-        // The longer one holds what one gives, the more of it one gives.
+        // In training, the longer the player holds a thing, the more pieces of it the resident gets.
         Assert.InRange(job.stock, 0, 27);
     }
 
@@ -268,7 +268,7 @@ public class GrowthTests
         else new KeyHands(realm.Run).Press(KeyCode.Escape);
         // The menu closes once all is eaten.
         Assert.True(realm.Run.Await(() => Realm.Top == null, 500));
-        // All that somebody was given has taught them, and nothing of it is lost.
+        // When the player leaves during a meal, the resident still learns all that the meal teaches.
         Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountLearnt(human, dish));
         Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
     }
@@ -287,7 +287,7 @@ public class GrowthTests
         Assert.Equal(before + 1, CountPictures());
         Assert.Equal(0, realm.CountSigns(ResCom.CountBalloon));
         Hold(realm);
-        // What a finger holds is seen there, with how many it holds.
+        // Above the finger that holds a dish stands how many of these dishes it holds.
         Assert.Equal(1, realm.CountSigns(ResCom.CountBalloon));
 
         int CountPictures()
@@ -332,9 +332,9 @@ public class GrowthTests
         Realm.State.PopAllSubForms();
         SubForm next = realm.Open(SubForm.CreateResidentGrow(null, realm.People, cacheTry: true));
         realm.Press(Canvas.KEY_USER4);
-        // Training begins with whom the player has trained last: they get the star.
+        // The page for training opens with the resident who was trained last: its star marks that one as a favourite.
         Assert.Same(realm.People[1], Assert.Single(realm.People, person => person.human.isFavorite));
-        // Training gives as many pieces at once as the player chose last.
+        // The training menu remembers how many pieces of a thing the player gives at once.
         Assert.Equal(2, next.select2_);
     }
 
@@ -370,7 +370,7 @@ public class GrowthTests
         // A press anywhere ends the show of what was given, also where there's no button.
         realm.Run.Click(240, 330, look: 0);
         Assert.False(menu.HasGift);
-        // What was given is learnt all the same when a press ends its show.
+        // When a press ends the show of a meal, the resident still learns what the rest of the meal teaches.
         Assert.True(CountExperience() > part && part >= before);
         realm.Run.Step(25);
         // After a meal clothes can be changed again.
@@ -402,7 +402,7 @@ public class GrowthTests
         JobData job = KeepOnly(human.human.job, 30);
         realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         realm.Run.Step(20);
-        // What there is something of stands first among all that somebody can be given.
+        // Of all that a resident can be trained with, what is in stock stands first.
         Assert.Equal("x30", realm.Read().First(text => text.StartsWith('x')));
         return job;
     }
@@ -430,7 +430,7 @@ public class GrowthTests
         sword.Find(false);
         food.Find(false);
         food.AddStock(500);
-        // Three pieces melted down give three times as much as one.
+        // Three pieces of gear that are melted down bring another piece three times as much experience as a single one.
         Assert.True(SubForm.CalcEquipExp(sword, food, 3) == 3 * SubForm.CalcEquipExp(sword, food, 1));
         for (int i = 0; i < 100_000 && !sword.IsGrowLock; i++) sword.AddExpAndLevelup(SubForm.CalcEquipExp(sword, food, 10));
         // Gear gets no better than its lock allows.
@@ -458,7 +458,7 @@ public class GrowthTests
         Assert.NotSame(menu, question);
         question.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
-        // The pieces open the lock, and are used up.
+        // The pieces of gear that a lock costs open it, and are used up.
         Assert.Equal(0, key.stock);
         Assert.False(sword.IsGrowLock);
 
@@ -542,14 +542,14 @@ public class GrowthTests
         realm.Agree();
         // A swap uses up the pieces that it costs, and brings the other one.
         Assert.Equal((0, before + 1), (cost.stock, gain.stock));
-        // After each swap the next one costs more.
+        // Each time gear is swapped for a certain piece, the next swap for it costs more.
         Assert.Equal(price + row.requiredNumRisingNum, row.requiredNum);
-        // The list tells the new price.
+        // The list of swaps tells what the next swap costs.
         Assert.Contains(cost.name + "  " + Language.LT("<0>個", price + row.requiredNumRisingNum), ListTests.Show(realm, SubForm.CreateEquipExchange()));
         cost.AddStock(row.requiredNum - 1);
         realm.Open(SubForm.CreateEquipExchange());
         realm.Press(Canvas.KEY_SELECT);
-        // Who has one piece too few gets nothing for them.
+        // Who has one piece too few for a swap keeps those pieces, and gets nothing.
         Assert.Equal((row.requiredNum - 1, before + 1), (cost.stock, gain.stock));
     }
 
@@ -614,7 +614,7 @@ public class GrowthTests
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
         for (int lesson = 1; lesson < 3; lesson++)
         {
-            // A master stays for three lessons.
+            // A master can teach until three lessons have been given.
             Assert.Contains(master, lessons.masterHumans);
             lessons.ExecuteInherit(master, pupil);
         }
@@ -747,7 +747,7 @@ public class GrowthTests
         (skill.minMp, skill.maxMp) = (77, 77);
         Assert.True(realm.Read().Contains(Language.LT("MP <0>", "77")), "The list doesn't say how much MP a skill takes.");
         realm.Press(Canvas.KEY_SELECT);
-        // A skill that is left can be chosen.
+        // A skill that is in stock can be chosen.
         Assert.Equal((null, skill.id), (Realm.Top, chosen));
     }
 
@@ -787,7 +787,7 @@ public class GrowthTests
         // Nobody learns the same skill twice, not even where several of a kind are allowed.
         mining.flag |= SkillData.FLAG_TYPE_DUPLICATE_OK;
         Assert.False(Learn(1, mining));
-        // Only what is learnt leaves the box.
+        // A skill leaves the box only when somebody learns it.
         Assert.Equal(stock - 1, mining.stock);
         person.ai.state = HumanComponent.STATE_MINING;
         // Nobody lays down a skill while they work with it.
@@ -817,7 +817,7 @@ public class GrowthTests
         AISystem.PutOn(person, piece);
         Assert.Contains(piece.id, person.equip.dataIds);
         skills.RemoveSkillAt(0, person, force: false);
-        // Whoever lays the licence down takes off what it was for.
+        // Whoever lays down the skill that lets them use some gear takes that gear off.
         Assert.DoesNotContain(piece.id, person.equip.dataIds);
 
         bool Learn(int slot, SkillData skill) => skills.SetSkillAt(slot, skill.id, person, force: false, changeStock: true).Can;
@@ -877,7 +877,7 @@ public class GrowthTests
         // One piece of the chosen gear is put on, and the others stay in the box.
         Assert.Contains(piece.id, human.equip.dataIds);
         Assert.Equal(1, piece.stock);
-        // It's told what they wear now.
+        // The player reads which piece of gear somebody has just put on.
         Assert.Contains(realm.Read(), text => text.Contains(piece.name));
 
         void Choose(EquipData wanted)
@@ -888,7 +888,7 @@ public class GrowthTests
             Realm.State.PopAllSubForms();
             realm.Open(SubForm.CreateEquipment(human, realm.People));
             realm.Press(Canvas.KEY_SELECT);
-            // A press on what somebody wears leads to the box.
+            // A press on what somebody wears opens the box of gear.
             Assert.IsType<ItemBox>(Realm.Top);
             realm.Run.Step(5);
             realm.Press(Canvas.KEY_SELECT);
@@ -936,7 +936,7 @@ public class GrowthTests
         // An egg takes no more than it can hold.
         Assert.Equal(2, PutIn(3));
         egg.egg.itemChargeNum = 0;
-        // An egg takes no more than there is.
+        // An egg takes no more food than the town has in stock.
         Assert.Equal(4, PutIn(3));
         realm.Press(Canvas.KEY_USER1);
         // A button takes one piece of food out of the egg again.
@@ -1061,7 +1061,7 @@ public class GrowthTests
             realm.Run.Step(10);
         }
         realm.Run.Step(80);
-        // The smith is soon done.
+        // The smith soon finishes melting down the chosen gear.
         Assert.False(menu.IsEquipGrowBusy());
         // The smith melts weapons first, however good a piece of armour may be.
         Assert.Equal(spared, armour.stock);

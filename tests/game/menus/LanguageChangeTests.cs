@@ -36,7 +36,7 @@ public class LanguageChangeTests
             farmer.gender = JobData.Woman;
             Assert.Equal(woman, farmer.jobName);
             Assert.Equal(man, farmer.job.name);
-            // Nowhere do the words for a man and a woman stand side by side.
+            // No job is shown with the words for a man and a woman side by side.
             Assert.DoesNotContain(Data.jobData, job => job.name.Contains('|') || job.GetName(JobData.Woman).Contains('|'));
         }
         finally

@@ -129,12 +129,12 @@ public class MonsterMenuTests
         realm.Run.Step(3);
         Raise(1);
         Raise(2);
-        // For one item of its kind each, the shop sells Dozers of a higher rank or a higher level.
+        // One item raises the rank of the Dozers that the shop sells, and another item raises their level.
         Assert.Equal((rank + 1, level + 1), (MonsterSystem.SalesRank, MonsterSystem.SalesLevel));
         Assert.Equal(stock.Select(count => count - 1), prices.Select(item => item.stock));
         MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
         Raise(1);
-        // Once the shop's Dozers have the highest rank, the choice in its place raises their level.
+        // Once the shop's Dozers have the highest rank, the choice to raise their level takes the place of the one for their rank.
         Assert.Equal(level + 2, MonsterSystem.SalesLevel);
         prices[1].SubStock(prices[1].stock);
         realm.Open(SubForm.CreateSelectMonsterShop());
@@ -213,7 +213,7 @@ public class MonsterMenuTests
             .TakeWhile(skill => skill.type == own!.type && !skill.Check(SkillData.FLAG_TYPE_DUPLICATE_OK) || skill == own).Count());
         Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // Once the player has agreed, it's told what was learnt.
+        // Once the player has agreed, a message tells which skill the Dozer has learnt.
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
         SkillData learnt = skills.GetSkillAt(slots)!;
@@ -392,14 +392,14 @@ public class MonsterMenuTests
         var menu = (MonsterGrow)realm.Open(SubForm.CreateMonsterGrow(null));
         realm.Press(Canvas.KEY_USER1);
         realm.Choose(Monsters.monstersNumInFarm - 1);
-        // Who has chosen the learner is back at the mixing.
+        // Whoever has chosen the Dozer that learns is back on the page where its teachers are chosen.
         Assert.Same(menu, Realm.Top);
         // Without others that teach it a Dozer learns nothing.
         realm.Press(Canvas.KEY_USER2);
         Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         for (int card = 0; card < 11; card++) realm.Choose(card);
-        // No more than ten are mixed at once.
+        // No more than ten Dozers can teach another one at once.
         Assert.Equal(10, menu.chosen_.Count);
         realm.Press(Canvas.KEY_SOFT2);
         // A Dozer that is chosen to learn after all no longer teaches.

@@ -132,7 +132,7 @@ public class OccasionTests
         Entity newcomer = realm.People[0];
         List<string> welcome = Welcome(SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL), move = Welcome(SubForm.EVENT_NEW_RESIDENT_MODE_RELOCATION);
         Assert.All([welcome, move], told => Assert.Contains(told, text => text.Contains("Puddle")));
-        // It's told who has come, as what, and how many of that trade there are now.
+        // The welcome tells the newcomer's name and job, and how many of that job the town has now.
         Assert.All([newcomer.human.name, newcomer.human.jobName, "1"], word => Assert.Contains(welcome, text => Realm.Has(text, word)));
         // Who only moves house is welcomed in other words than somebody new.
         Assert.NotEqual(welcome.First(text => text.Contains("Puddle")), move.First(text => text.Contains("Puddle")));

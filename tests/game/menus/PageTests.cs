@@ -215,7 +215,7 @@ public class PageTests
         foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
             if (cost.PointType > 0)
             {
-                // Each cost stands there with its sign.
+                // The page tells how much of each material the next rank costs, with the material's sign.
                 Assert.Contains(cost.Value.ToString(), page);
                 Assert.True(realm.CountSigns(ResCom.MaterialIcons, cost.PointType) > 0, Param.Names[cost.PointType]);
             }

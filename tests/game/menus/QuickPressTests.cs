@@ -141,7 +141,7 @@ public class QuickPressTests
         realm.Run.Step(GameRun.Look);
         realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)]);
         realm.Run.Step(5);
-        // Once there was time to read, one key pays.
+        // Once the player has had time to read a question about a price, one press of a key pays.
         Assert.True(Realm.State.GetCoin() < coins);
     }
 
@@ -290,7 +290,7 @@ public class QuickPressTests
         run.LookAround();
         Click(run, x, y);
         run.Step(2);
-        // Once the player has looked around, the map hears presses again.
+        // Once the player has looked at the map for a moment, the map hears presses again.
         Assert.NotEqual(0, heard);
         Assert.Equal("", run.Errors);
     }

@@ -344,7 +344,7 @@ internal sealed class Realm : IDisposable
     /// <summary>Says yes to the question on top, which asks in earnest.</summary>
     public void Agree()
     {
-        // The player is asked first, and only a yes makes it happen.
+        // What the test has just chosen asks the player first, and happens only after a yes.
         MessageDialog question = Assert.IsType<MessageDialog>(Top);
         (Ledger owned, string windows) = (Ledger.Take(World), ListWindows());
         // A till asks only once.
@@ -364,7 +364,7 @@ internal sealed class Realm : IDisposable
     /// <summary>Says no to the question on top.</summary>
     public void Refuse()
     {
-        // The player is asked first, and can say no.
+        // Before the game does what the player has chosen, it asks, and the player can say no.
         Assert.IsType<MessageDialog>(Top).select_ = 0;
         Press(Canvas.KEY_SELECT);
     }

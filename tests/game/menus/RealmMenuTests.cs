@@ -21,7 +21,7 @@ public class RealmMenuTests
 
         realm.Open(SubForm.CreateHighscore([9999, 0, 0, 0, 0, 0, 0, 0, 0]));
         realm.Press(Canvas.KEY_SELECT);
-        // Peace counts half, and each of the eight other rows one at least.
+        // In the realm's score the figure for peace counts half, and each of the eight other rows brings one point at least.
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
 
         int[] worth = [0, 1, 3, 0, 30, 10, 10, 10, 10];
@@ -91,12 +91,12 @@ public class RealmMenuTests
         Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200, seconds: 20));
         JobData job = king.human.job;
         Assert.Equal(old.rank + 1, job.rank);
-        // What was learnt isn't lost, and the next level takes what it takes in the new job.
+        // The ruler keeps the levels reached so far, and the next level takes as much experience as the job of the new rank asks for.
         Assert.True(attack.level > 1);
         Assert.Equal(job.GetParamNeedExp(Param.Attack, attack.level), attack.maxExp);
         // Strength follows from the new job, what was learnt, and curios.
         Assert.Equal(job.GetParamInitValue(Param.Attack) + (attack.level - 1) * job.GetParamRaiseValue(Param.Attack) + curio.GetBonusValue(), attack.value);
-        // The ruler is in full health, and has at least as many places for skills as before.
+        // After a rise in rank the ruler is in full health, and has at least as many places for skills as before.
         Assert.Equal(king.parameter[Param.HP].maxValue, king.parameter[Param.HP].value);
         Assert.Equal(slots + Math.Max(job.slotsNum - old.slotsNum, 0), king.skill.maxSlotNum);
         // The ruler is dressed for the new rank, as a man or as a woman.
@@ -129,7 +129,7 @@ public class RealmMenuTests
         realm.Open(new RealmInfo());
         Realm.State.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] = (2 * 3600 + 3 * 60 + 4) * 1000;
         List<string> page = realm.Read();
-        // How peaceful the island is and how long it has been played stand there too.
+        // The page of the realm also tells how peaceful the island is and how long the game has been played.
         Assert.Contains("12.34%", page);
         Assert.Contains(page, text => text.StartsWith("02:03:0"));
         Realm.State.PopAllSubForms();
@@ -183,7 +183,7 @@ public class RealmMenuTests
         for (; trophies.BannerCount > 1; steps++) trophies.UpdateTrophyGet();
         // Many trophies don't pass by one after the other.
         Assert.InRange(steps, 1, 200);
-        // All of them are won, also those that the banner doesn't name.
+        // All trophies that were reached at once are won, also those that the banner doesn't name.
         Assert.All(rows, row => Assert.True(row.isCompleted));
         Assert.True(realm.Live(() => realm.Read().Contains(Language.LT("And <0> more trophies!", "5")), 100), "The banner doesn't say how many.");
         // The cup itself rises on the banner.
@@ -205,13 +205,13 @@ public class RealmMenuTests
         errands._CheckAndAddPoint(errand.condType, errand.clearBorder - 1, errand.condTarget);
         List<string> page = ReadErrands();
         Assert.False(errand.IsComplete, "An errand is paid for before it's done.");
-        // The page says how much is done, what it pays, how many are left, and which one was taken on.
+        // The page of errands says how much of an errand is done, what it pays, how many errands are left, and which one was taken on.
         Assert.Equal(AppData.Comma(errand.clearBorder - 1), page[page.IndexOf(Language.LT("現在")) + 1]);
         Assert.Equal(errand.rewardAmount.ToString(), page[page.IndexOf("!") - 1]);
         Assert.Contains(Language.LT("あと <0>件", open.ToString()), page);
         Assert.Single(page, text => text == Language.LT("挑戦中"));
         realm.Open(SubForm.CreateMissionSelect());
-        // The errand that was taken on lies in the shade.
+        // In the list of errands, the errand that was taken on is darkened.
         Assert.True(realm.IsDark(Language.LT("挑戦中")));
         Realm.State.PopAllSubForms();
         errands._CheckAndAddPoint(errand.condType, 1, errand.condTarget);
@@ -488,7 +488,7 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(list, Realm.Top);
         Realm.State.PopAllSubForms();
-        // A piece that was found counts for trophies.
+        // A piece of art that the player has found counts for trophies.
         Assert.True(Realm.State.CheckTerm([(int)ext.util.Script.Type.CollectionNum, art.category, 1, ext.util.Script.COMPARA_OVER]));
 
         // Each kind of house shows pieces of its own kind.
@@ -587,7 +587,7 @@ public class RealmMenuTests
             curio.AddStock(1);
             // A curio for health does everybody in the realm good, and each further one does so again.
             Assert.Equal(before + owned * curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
-            // Who comes later has more health by a curio, too.
+            // A curio for health also works for people who move in later.
             Assert.Equal(health + owned * curio.GetBonusValue(), Param.GetMaxValue(Call(), Param.HP));
         }
 
@@ -600,7 +600,7 @@ public class RealmMenuTests
         // Some curios give people more strength, and buildings more health.
         Assert.Equal(strength + sharp.GetBonusValue(), Param.GetValue(realm.People[0], Param.Attack));
         Assert.Equal(walls + plaster.GetBonusValue(), Param.GetMaxValue(tower, Param.HP));
-        // Curios also help who comes and what is built later.
+        // Curios also strengthen people who move in later and buildings that are built later.
         Assert.Equal(newcomers + sharp.GetBonusValue(), Param.GetValue(Call(), Param.Attack));
         Assert.Equal(walls + plaster.GetBonusValue(), Param.Create(tower.mapChip.data, tower.facility.limitLevel)[Param.HP].value);
 

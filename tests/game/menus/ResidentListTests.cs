@@ -135,7 +135,7 @@ public class ResidentListTests
             ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_ITEM_USE, dataId: cure.id);
             // Who is well needs no cure.
             Assert.Equal((true, false), (list.CanSelectResident(hurt, null), list.CanSelectResident(well, null)));
-            // Who chooses somebody that doesn't need it gets an answer.
+            // Whoever wants to cure somebody who is well gets a message, and the list of people stays open.
             Assert.Equal((true, list), (Realm.IsAnswered(() => Pick(realm, well)), Realm.Top));
             Pick(realm, hurt);
             realm.Press(Canvas.KEY_USER4);
@@ -170,7 +170,7 @@ public class ResidentListTests
         piece.GetParam(Param.Attack)![0] = 40;
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id);
         List<string> promises = realm.Read();
-        // What makes somebody stronger is green.
+        // When gear is handed out, the list shows in green whom the piece would make stronger.
         Assert.Contains(realm.ReadWhere(drawn => drawn.Color is { X: < 0.7f, Y: > 0.9f }), text => text.Contains('→'));
         Pick(realm, human);
         // The list says how strong each would be with the chosen piece.
@@ -270,7 +270,7 @@ public class ResidentListTests
         realm.Press(Canvas.KEY_SELECT);
         // Only who is called home comes home.
         Assert.Equal(explorers.Select(e => e != explorers[0]), explorers.Select(IsOut));
-        // It's told who is on the way home.
+        // A message names the explorer who is on the way home.
         Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorers[0].human.name)));
 
         Ask(explorers[1]).select_ = DispatchSystem.ChangePlace;
@@ -348,7 +348,7 @@ public class ResidentListTests
         // With a yes somebody becomes a master.
         Entity master = Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans);
 
-        // The player is back at the list of masters.
+        // Whoever has made somebody a master is back at the list of masters.
         Assert.IsType<InheritSelect>(Realm.Top);
         // Each master says how many more can learn.
         Assert.Contains(Language.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT), realm.Read());
@@ -466,7 +466,7 @@ public class ResidentListTests
         // Who is out can be called home.
         Assert.True(Realm.State.CanRecallResidentToTown(explorer));
         AISystem.ChangeState(explorer, HumanComponent.STATE_DOWN, 0);
-        // Who lies wounded can't come.
+        // An explorer who lies wounded can't be called home.
         Assert.False(Realm.State.CanRecallResidentToTown(explorer));
     }
 }

@@ -104,7 +104,7 @@ public class ResidentMenuTests
         // All go but the ruler and the wounded, and the pep for each is paid.
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         Assert.Equal(party, realm.People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
-        // When all of them go, nobody is said to stay at home.
+        // When everybody who was sent has set out, the player isn't told that the place is too wild for somebody.
         Assert.False(Realm.Tells(Language.LT("Too wild for <0>.", "")));
     }
 
@@ -266,7 +266,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SOFT1);
         // A button of the list sends all who can go: then the player chooses where to.
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
-        // Who is choosing a goal isn't told how to reach the fog.
+        // Whoever is choosing where to send explorers isn't told how to reach the fog.
         Assert.False(Hears());
         // Whoever chooses a goal sees which districts are still in the fog.
         const int beside = 6;
@@ -307,14 +307,14 @@ public class ResidentMenuTests
         realm.AwaitView();
 
         list = Open();
-        // The list stays as it was for a while, so that a second click hits the next one.
+        // After somebody was sent out, the list of explorers keeps its order for a while, so that a second click hits the next person.
         Assert.Equal(order, Rows(list));
         Choose(list, second);
         // The next explorer is offered the same goal. At the edge of the map the view holds the cursor back a little.
         Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0, 2);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(1300);
-        // Later the list is sorted again, the highest first: here who was out most often.
+        // After a while the list of explorers is sorted anew: here whoever was sent out most often comes first.
         Assert.Same(first, Rows(Open())[0]);
 
         SubForm Open() => realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
@@ -368,7 +368,7 @@ public class ResidentMenuTests
         Assert.Equal((true, 0), (Realm.IsAnswered(() => realm.Press(Canvas.KEY_SELECT)), party.Count));
         job.dispatchExtraCost = extra;
         boss.cell.xi += 30;
-        // Who chooses one too many gets an answer.
+        // Who chooses one more person for a full party is told that it's full.
         Assert.True(Realm.IsAnswered(() =>
         {
             for (int i = 0; i < realm.People.Count; i++)
@@ -470,7 +470,7 @@ public class ResidentMenuTests
         choice.scrollList_!.SetCursorIndex(choice.select_ = 3);
         Assert.Equal(buttons - 1, realm.CountSigns(ResCom.MenuButton, -1));
         realm.Press(Canvas.KEY_SELECT);
-        // A rule that another level has can't be taken.
+        // A rule that another level of the list's order has already can't be taken.
         Assert.Same(choice, Realm.Top);
     }
 
@@ -688,7 +688,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_USER3);
         Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
-        // The first of the ways to find people leads to those who are new.
+        // The first of the ways to find people leads to the page of newcomers.
         Assert.Same(choice, Realm.Top);
 
         // Nobody comes whose job nobody has heard of, or for whose job no right is left.
@@ -863,7 +863,7 @@ public class ResidentMenuTests
         Entity[] fighters = [.. realm.People.Where(e => e.human.job.category == JobData.CATEGORY_FIGHTER)];
         Entity peaceful = realm.People.First(e => !fighters.Contains(e));
         realm.Open(SubForm.CreateEquipment(peaceful, realm.People));
-        // At first the arrows lead through everybody.
+        // At first the arrows of the gear menu lead through all residents, not only the fighters.
         Assert.Contains(realm.Read(), text => text.Contains($"/{realm.People.Count}"));
         // A button leaves only the fighters: then the arrows lead through them alone.
         Assert.True(Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4)));

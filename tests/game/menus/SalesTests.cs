@@ -32,7 +32,7 @@ public class SalesTests
         Assert.Equal((owned, price - 1), (Owned(), Count(realm, Penny)));
         SetPennies(realm, price);
         Press();
-        // Who has just enough gets one without a question, and pays for it.
+        // Who has pennies for only one piece buys it without being asked how many.
         Assert.Equal((owned + 1, 0), (Owned(), Count(realm, Penny)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
@@ -66,7 +66,7 @@ public class SalesTests
         realm.Run.Step(3);
         Realm.State.SubItem(realm.Town, item, 1);
         Press();
-        // After a purchase the way back leads out of the shop, past what was told.
+        // After a purchase a message tells of it, and one press of the back key closes both this message and the shop.
         Assert.IsType<MessageBox>(Realm.Top);
         Hands.Make("keys", realm.Run).GoBack();
         realm.Run.Step(5);
@@ -107,7 +107,7 @@ public class SalesTests
         SetPennies(realm, AppData.GetTownPrice(skill));
         stock = skill.stock;
         realm.ChooseEntry(0);
-        // The last pennies buy one skill without a question.
+        // Who can pay for only one skill isn't asked how many to buy: one press buys the skill.
         Assert.Equal((stock + 1, 0), (skill.stock, Count(realm, Penny)));
     }
 
@@ -138,7 +138,7 @@ public class SalesTests
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal((0, 2), (Count(realm, ItemData.SilverCoinItem!), Count(realm, ItemData.GoldCoinItem!)));
         realm.Run.Step(5);
-        // It's told how many crowns there are now.
+        // Whoever has changed coins for a crown reads how many crowns there are now.
         Assert.Contains("have 2 now", string.Join(' ', realm.Read()));
 
         void Trade()
@@ -165,7 +165,7 @@ public class SalesTests
         Realm.State.PopAllSubForms();
         foreach (JobData other in others) other.saleCond = [[(int)Script.Type.Rank, 999, 1]];
         SubForm shop = realm.Open(SubForm.CreateJobShopList());
-        // A job that is sold out lies in the shade.
+        // In the Job Exchange a job that is sold out is drawn dark.
         Assert.True(realm.IsDark(job.name));
         SetPennies(realm, job.restockCopperCoinCost - 1);
         realm.Choose(0);
@@ -222,7 +222,7 @@ public class SalesTests
         Assert.False(Realm.IsAnswered(Sell));
         Realm.State.AddItem(realm.Town, tool, rate + 1);
         Sell();
-        // For more than one penny's worth the buyer asks how many.
+        // When the player has enough of a thing for more than one penny, the buyer asks how much of it to take.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
         Assert.Contains(SubForm.LT("Sell <0> x <1>?", [tool.name, rate]), string.Join(' ', realm.Read()));
         realm.Press(Canvas.KEY_SELECT);
@@ -338,7 +338,7 @@ public class SalesTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Agree();
         for (int i = 0; i < 30 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
-        // Who says yes is back in the shop after a while, has paid the price, and has one more.
+        // Who says yes to a purchase pays the price, has one more of the thing, and is back in the glint shop.
         Assert.Same(shop, Realm.Top);
         ItemData bought = Data.itemData.Single(item => item != null && item.stock != stock[item.id]);
         Assert.Equal((stock[bought.id] + 1, glints - bought.coinShopPrice), (bought.stock, Realm.State.GetCoin()));

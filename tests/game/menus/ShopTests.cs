@@ -52,7 +52,7 @@ public class ShopTests
         // Until there's a box, the stores keep what comes in.
         Realm.State.AddItem(realm.Town, penny, 3);
         for (int i = 0; i < 2; i++) realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
-        // Once there's a box, the pennies fly into it.
+        // Once a town has a box for pennies, those in its stores fly into the box.
         Assert.True(realm.Live(() => Copper(realm) == 3, 300));
         Entity[] boxes = [.. Realm.World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)];
         Assert.Equal(2, boxes.Length);
@@ -88,7 +88,7 @@ public class ShopTests
         // A job that is sold out comes again for its pennies.
         Assert.True(job.Restock(realm.Town));
         Assert.Equal(1, Copper(realm));
-        // A job that has come again can be bought three times.
+        // A job that was sold out and is on sale again can be bought three times.
         Assert.Equal(3, job.RestBuyCount);
         // Who has too few pennies gets no crown.
         Assert.Equal((false, 1),
@@ -134,7 +134,7 @@ public class ShopTests
         realm.Open(shop);
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_DOWN);
-        // From one, the arrow down leads to as many as can be sold.
+        // Where the player chooses how many to sell, the down key leads from one to the most that can be sold.
         Assert.Equal(most, ((MessageDialog)Realm.Top!).chosenAmount_);
         realm.Press(Canvas.KEY_LEFT);
         realm.Press(Canvas.KEY_SELECT);
@@ -394,7 +394,7 @@ public class ShopTests
         (int Coins, int Goods) before = Count();
         // Stores take in as much as they have room for.
         Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0);
-        // A box for pennies takes in what one piece costs.
+        // The town's boxes hold enough pennies to pay for one piece of goods.
         Assert.True(before.Coins >= AppData.GetTownPrice(good));
         // Nobody buys what there's no room for.
         Assert.False(state.BuyInTown(realm.Town, good, 1, towns[1]));
@@ -521,7 +521,7 @@ public class ShopTests
         for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         // After a draw one can draw again.
         Assert.Same(menu, Realm.Top);
-        // The fifth pot has something of each of the others.
+        // The fifth pot to draw from has prizes of each kind that the other four have.
         Assert.Equal(4, GachaSystem.Lot((int)GachaType.Friend, 200).Select(prize => prize.DataType).Distinct().Count());
     }
 
@@ -792,7 +792,7 @@ public class ShopTests
             Assert.Equal(miss != 0, realm.Read().Contains(Language.LT("次は期待してください")));
         }
         realm.Press(Canvas.KEY_SELECT);
-        // The next press ends the game.
+        // Once the reels of the slot machine show their result, a press ends the turn.
         Assert.False(((SlotHouse)menu).isPlaying_);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);

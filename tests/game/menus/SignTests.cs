@@ -67,7 +67,7 @@ public class SignTests
             if (!skills.Contains(other)) other?.ChangeState(BaseData.STATE_UNFOUND);
         skills[1].SubStock(skills[1].stock);
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_SKILL, SubForm.ITEM_BOX_MODE_NORMAL)).select_ = SubForm.ITEM_BOX_TAB_SKILL;
-        // In the box a skill of which none is left is dark.
+        // In the item box a skill that's out of stock is dark.
         Assert.Equal((false, true), (realm.IsDark(skills[0].name), realm.IsDark(skills[1].name)));
 
         var build = (Build)realm.Open(new Build());
@@ -420,7 +420,7 @@ public class SignTests
         // A study's bars tell how much of each material is in.
         List<float> bars = realm.MeasureMeters(ResCom.ResearchMeter);
         Assert.True(bars is [var full, var half, ..] && half / full is > 0.4f and < 0.6f, "The bars don't show how much has been put in.");
-        // Beside a bar that isn't full stands how much is in it.
+        // While a study still lacks some of a material, a number beside the bar tells how much has been put in.
         Assert.Contains("+" + rows[0].points![1], realm.Read());
 
         // What is new in the collection has its badge, too.

@@ -36,7 +36,7 @@ public class SystemMenuTests
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(5);
-        // One press closes all news, and each building has risen.
+        // One press closes the whole page of news, and the buildings on that page have their next level.
         Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(),
             form => form is SubForm { type_: SubForm.TYPE_NEWS or SubForm.TYPE_FACILITY_LEVELUP });
         Assert.Equal(levels.Select(level => level + 1), buildings.Select(building => building.facility.data.level));
@@ -137,7 +137,7 @@ public class SystemMenuTests
         prices = [new(wood - 1, AppData.CURRENCY_POINT, Param.Wood), new(4, AppData.CURRENCY_POINT, Param.Wood)];
         realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
-        // Glints only make up for what is missing, not for all that it costs.
+        // When the player lacks a part of a price, glints are asked for that part only.
         Assert.Contains($"<pic={Param.PicKeys[Param.Wood]}>3", Realm.Top!.text_);
         Assert.Contains($"<pic=money>{state.CalcCostSubstituteCoin(3, AppData.CURRENCY_POINT, Param.Wood)}", Realm.Top.text_);
         realm.Press(Canvas.KEY_SELECT);
@@ -188,7 +188,7 @@ public class SystemMenuTests
         realm.Open(SubForm.MakeTimeShorteningDialog("?", 5, () => secondsLeft, () => hasEnded = true)).select_ = SubForm.Yes;
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
-        // Glints end a wait. Who has too few waits on, and the last seconds of a wait cost nothing.
+        // Glints end a wait. Whoever has too few glints keeps waiting, and to skip the last seconds costs nothing.
         Assert.Equal((isOver, glints), (hasEnded, Realm.State.GetCoin()));
     }
 
@@ -250,7 +250,7 @@ public class SystemMenuTests
             ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
             Realm.State.AddItem(realm.Town, tool, 1);
             Entity stored = Realm.World.GetSubSet(ComponentType.Product).entities.First(e => e.product.data == tool);
-            // What lies in an open store can be seen.
+            // While the map is drawn with full care, the goods in open stores are seen.
             Assert.False(stored.hasInvisible);
             SubForm menu = realm.Open(new Settings());
             GameForm map = Realm.State.frmGame;
@@ -260,7 +260,7 @@ public class SystemMenuTests
             Assert.NotEqual(0, Realm.State.GetPriority());
             // While the map is drawn with less care, it can't be seen from as far away.
             Assert.True(map.GetScaleMin() > farthest);
-            // While the map is drawn with less care, nothing is seen in open stores.
+            // While the map is drawn with less care, the goods in open stores aren't shown.
             Assert.True(stored.hasInvisible);
             // A click brings the full picture back.
             (float x, float y) = Realm.Locate(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
@@ -293,7 +293,7 @@ public class SystemMenuTests
                 new(InputKind.MouseMove, 0, left - 1, y), new(InputKind.MouseUp, 0, left - 1, y));
             Assert.InRange(menu.GetTouchValue(GameView.VALUE_SE_VOLUME, 0), 0, 4);
 
-            // Once the map is well drawn again, it can be seen from as far away as before.
+            // Once the map is drawn with full care again, the player can see it from as far away as before.
             Assert.Equal(farthest, map.GetScaleMin());
             // An arrow key switches each setting.
             foreach ((int setting, string help) in switches)
@@ -318,7 +318,7 @@ public class SystemMenuTests
             menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
             // Whoever wants no stories is spared them from now on.
             Assert.True(Realm.State.IsEventCut());
-            // Whoever has set it so can zoom further out.
+            // With the setting for it, the player can zoom further out.
             Assert.Equal(menu.GetTouchValue(GameView.VALUE_ZOOM_OUT, 0) == 0, map.GetScaleMin() < farthest);
             // Escape leads back to the map.
             Press(realm, KeyCode.Escape);
@@ -386,7 +386,7 @@ public class SystemMenuTests
         // The next game has all that was saved, also presents that are still to come.
         Assert.Contains(Realm.State.delayEvents_, present => present.script is [_, [(int)ext.util.Script.Type.Coin, 5]] && present.wait > 8000);
         Assert.Equal(("Puddle", 77), (Realm.World.GetSystem<TownSystem>().townsCache[0].town.name, Realm.State.GetCoin()));
-        // Buttons that were folded away stay so.
+        // Buttons of the map that the player has folded away are still hidden in the next game.
         Assert.False(ShortcutSystem.showsButtons);
     }
 
@@ -554,10 +554,10 @@ public class SystemMenuTests
             Realm.State.PopAllSubForms();
             realm.Open(SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList));
             realm.Run.Step(GameRun.Look);
-            // Keys begin at the list where the player was last.
+            // In the menu of the lists, the focus frame begins at the list that the player opened last.
             if (last != 0) Assert.Equal(last, Realm.Top!.FirstTouch);
             last = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.ListMenuList, id));
-            // Each button leads to its own list.
+            // In the menu of the lists each button opens its own list.
             Assert.True(mouse.Choose(last));
             Assert.IsType(list, Realm.Top);
             if (list == typeof(ItemBox)) Assert.Equal(id - SubMenuIds.GrobalItem, Realm.Top!.select_);
@@ -587,7 +587,7 @@ public class SystemMenuTests
         realm.Agree();
         Assert.Equal(1, paid);
         realm.Agree();
-        // With the second yes the wait ends.
+        // When it costs a thousand glints to end a wait, the wait ends with the player's second yes.
         Assert.Equal(2, paid);
     }
 }

@@ -42,7 +42,7 @@ public class TownMenuTests
         realm.Open(SubForm.CreateStaffAssignForm(park)!);
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
-        // Who looks at the page and confirms it changes nothing.
+        // Whoever only confirms a carter's page doesn't change what the carter fetches.
         Assert.Equal(Param.Wood, carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID]);
 
         realm.Open(SubForm.CreateStaffAssignForm(park)!);
@@ -103,10 +103,10 @@ public class TownMenuTests
         Assert.Equal(cost - 1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         // What is put into a study leaves the town's stores.
         Assert.Equal(0, Realm.State.GetPoint(type, realm.Town));
-        // A town that has nothing left puts nothing in.
+        // A town that has nothing left of a material puts none of it into a study.
         Assert.Equal(0, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Param.SetValue(realm.Town, research.data.GetCostType(1), 1, force: true);
-        // It's told what is missing only while the town has nothing to put in.
+        // A study says what material it lacks only while the town has nothing to put in.
         Assert.Empty(ResearchSystem.FindMissing(research));
         Param.SetValue(realm.Town, research.data.GetCostType(1), 0, force: true);
         Assert.Equal([type, research.data.GetCostType(1)], ResearchSystem.FindMissing(research));
@@ -190,7 +190,7 @@ public class TownMenuTests
         Assert.True(due.Length > 20);
         realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Assert.All(due, research => Assert.True(research.data.isFound));
-        // A new study comes only when what it waits for is there.
+        // A study is found only once the realm meets its condition, for example has enough towns.
         Assert.True(early.data.isUnfound);
         // Studies that are found don't each open a window.
         Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
@@ -297,7 +297,7 @@ public class TownMenuTests
         realm.Build(MapChipData.CATEGORY_MATRIAL_SHOP);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_USER1);
-        // Once the shop for parts stands, a hall that lacks some leads there.
+        // Once a shop for parts stands, the page of a hall that lacks parts leads to that shop.
         Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 20));
         Realm.Top!.Pop();
         realm.Run.Step(2);
@@ -349,7 +349,7 @@ public class TownMenuTests
         Assert.NotEmpty(priced);
         Assert.All(priced, chip => Assert.Contains(chip.facilityData.GetFirstCost().ToString(), cards));
         build.GetChip(used)!.facilityData.AddStock(77);
-        // Each card says how many there are in stock.
+        // In the build menu, a building's card says how many of that building are in stock.
         Assert.Contains("x" + build.GetChip(used)!.facilityData.stock, realm.Read());
         build.GetChip(used)!.facilityData.SubStock(100);
         build.select2_ = used;
@@ -396,7 +396,7 @@ public class TownMenuTests
         Assert.Equal((null, true), (Realm.Top, Realm.State.frmGame.IsCursorState));
         realm.Press(Canvas.KEY_SOFT3);
         realm.Run.Step(5);
-        // The way back from the map leads to the menu.
+        // Who goes back instead of choosing a place on the map is in the build menu again.
         Assert.Same(build, Realm.Top);
         realm.Press(Canvas.KEY_SOFT2);
         realm.Run.Step(5);
@@ -448,7 +448,7 @@ public class TownMenuTests
         Assert.Equal((build, true), (Realm.Top, before.SequenceEqual(GetCards())));
         Realm.State.PopAllSubForms();
         build = (Build)realm.Open(new Build());
-        // In the next menu all that can be built comes first, in the usual order, and is chosen.
+        // When the build menu is opened anew, the cards of all that can be built come first, in the usual order, and one of them is chosen.
         Assert.Equal(before.OrderBy(card => !card.facilityData.hasStock).ThenBy(card => card.sortId), GetCards());
         Assert.True(build.GetChip(build.select2_)!.facilityData.hasStock);
 
@@ -469,7 +469,7 @@ public class TownMenuTests
         Param.SetValue(other, Param.Iron, 321, force: true);
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(Realm.World.GetSystem<TownSystem>().townsCount - 1, Realm.Top!.scrollList_!.elementsNum);
-        // Each town tells what it has most of.
+        // In the list of towns for a cart, each town shows the material that it has most of.
         Assert.Contains(realm.Read(), text => text.EndsWith(" 321"));
         realm.Choose(0);
         realm.Press(Canvas.KEY_USER3);
@@ -520,7 +520,7 @@ public class TownMenuTests
 
         // Each of its two materials has a button, and the line takes both.
         int row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
-        // A town that has nothing to put in says so.
+        // When the town has no material to put into a study, the player is told so.
         Assert.All((int[])[Canvas.KEY_USER1, Canvas.KEY_USER2], key => Assert.True(Realm.IsAnswered(() => Press(key))));
         // Each button puts in what the town has of its material.
         Param.SetValue(realm.Town, study.data.GetCostType(0), 2, force: true);
@@ -556,7 +556,7 @@ public class TownMenuTests
         // Who leaves the shed gives up their study.
         Assert.Equal((null, Research.State.None), (shed.facility.staffs[0], study.state));
         realm.Press(Canvas.KEY_USER1);
-        // The empty shed leads to the people who could work there.
+        // The page of an empty Thinking Shed leads to the people who could work there.
         var list = Assert.IsType<ResidentList>(Realm.Top);
         realm.Choose(list.residents_.IndexOf(thinker));
         // The player can put somebody into the empty shed.
@@ -620,7 +620,7 @@ public class TownMenuTests
             // Each tab holds the studies of one kind.
             Assert.All(menu.CreateResearchVector(tab, levelAscendingOrder: true), study => Assert.Equal(tab - 1, study.data.category));
         }
-        // Each study has one kind, and is found there.
+        // Each study is on the tab of one kind, and on no other.
         Assert.Equal(all, listed);
         realm.Press(Canvas.KEY_USER6);
         List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
@@ -666,7 +666,7 @@ public class TownMenuTests
         realm.Build(MapChipData.CATEGORY_LAB);
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
         MapChipData site = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_JOB, type: MapChipData.TYPE_BUILDING });
-        // There's a place in the town where the next building can be begun.
+        // Somewhere on the town's ground a building site can be laid out.
         Assert.Contains(CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, Direction.DOWN), cell =>
             ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, site)
                 && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, site, [cell], constructStart: true));
@@ -844,7 +844,7 @@ public class TownMenuTests
         plan.Find(false);
         // A plan that another town has brought already isn't announced as new.
         Assert.DoesNotContain("Soon: " + plan.name, Open(hall));
-        // It's told which level a building has.
+        // The page that raises a building tells which level the building has.
         Assert.Contains(Open(tower), text => text.Contains($"{tower.mapChip.data.name} Lv.1/"));
 
         List<string> Open(Entity building)

@@ -45,10 +45,10 @@ public sealed class AccountTests : IDisposable
         Assert.StartsWith($"ncmb/html/login.html?keyword1=%78%30&keyword2={LumetAccount.Key}&keyword3=%78%34", AwaitPage());
         player_ = "somebody";
         online_.Realm.Run.Step(5);
-        // Who has only opened the page isn't logged in yet.
+        // Who has only opened the page for logging in isn't logged in yet.
         Assert.False(LoginForm.IsLogined());
         online_.Realm.Run.Click(1, 1);
-        // Who comes back from the page to the game is logged in.
+        // Who comes back to the game from the page for logging in is logged in.
         Assert.True(online_.Realm.Run.Await(LoginForm.IsLogined));
         LoginForm.Open();
         // Who is logged in gets to their own page.

@@ -29,7 +29,7 @@ public class BonusTests
         Assert.Equal(before, Realm.State.GetCoin());
         reply = "OK\n\r\n30\r\n\r\n12\r\n";
         Redeem();
-        // A code brings everything that was left for it.
+        // A gift code brings all the glints that the server sends for it, also when they come as several gifts.
         Assert.Equal(before + 42, Realm.State.GetCoin());
 
         void Redeem()
@@ -63,10 +63,10 @@ public class BonusTests
         // Each day has room for one bonus.
         Assert.True(bonuses.EnableTodayBonus());
         var item = new BonusItem(1, 500, now - 2 * 86400000, InstallManager.STATE_NONE, 9, [(4, 1)]);
-        // The same installation brings its coins only once.
+        // Installing one of the maker's other games brings glints only once.
         Assert.Equal((true, false), (bonuses.ExecuteApplyBonus(item), bonuses.ExecuteApplyBonus(item)));
         Assert.Equal(before + 500, Realm.State.GetCoin());
-        // A bonus of another day leaves today's free.
+        // Whoever got a bonus on another day can still get today's.
         Assert.True(bonuses.EnableTodayBonus());
         bonuses.ExecuteApplyBonus(item with { InstallDataGid = 10, ReceivedTimeMillis = now });
         // After today's bonus there's no other one on this day.
@@ -138,7 +138,7 @@ public class BonusTests
     public void What_was_earned_outside_comes_exactly_once()
     {
         using var realm = new Realm(0);
-        // Without the service there are no offers.
+        // Without the outside service that pays for offers, the game has no offers.
         Assert.False(TapjoyForm.IsAvailable);
         PlayerPrefs.DeleteKey(Tapjoy.PREFS_KEY);
         var service = new Offers();
@@ -159,7 +159,7 @@ public class BonusTests
             realm.Run.Step(3);
             realm.Press(Canvas.KEY_SELECT);
             realm.Press(Canvas.KEY_SELECT);
-            // The player gets all of it, and nothing is left to come.
+            // The player gets all glints of a reward, and none of them are left to come.
             Assert.Equal((before + 7, 0), (Realm.State.GetCoin(), offers.GetBalance()));
         }
         finally

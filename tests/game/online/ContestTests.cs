@@ -29,7 +29,7 @@ public sealed class ContestTests : IDisposable
 
     private static int[] Ints => State.save.ints!;
 
-    /// <summary>Presses on until something is so; what's given comes at once.</summary>
+    /// <summary>Presses the select key until a condition holds; what a scene has to give is taken at once.</summary>
     private void GoOn(Func<bool> until) => Assert.True(Game.Run.Await(() =>
     {
         if (until()) return true;
@@ -206,7 +206,7 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(glints - 1, State.GetCoin());
         Game.FillStores(10);
         run_.Replies["gamedata"] = _ => throw new InvalidOperationException("closed");
-        // Thanks that don't arrive cost nothing.
+        // When the thanks to a friend can't be sent, the town pays nothing for them.
         Assert.Equal(0, Thank());
         // Each town thanks with another good.
         int number = Game.Town.town.id;
@@ -227,13 +227,13 @@ public sealed class ContestTests : IDisposable
             int good = GetShownGood(), before = State.GetPoint(good, Game.Town);
             Game.Press(answer);
             if (before == 0) Game.Agree();
-            // Once they're thanked, or not, the friend leaves.
+            // The page for thanking a friend closes once the player has answered, with thanks or without.
             Assert.True(Game.Run.Await(() => State.IsTopFormGame() || Realm.Top is MessageDialog), Game.Run.Errors);
             State.PopAllSubForms();
             return before - State.GetPoint(good, Game.Town);
         }
 
-        // The page shows what the thanks cost.
+        // The page for thanking a friend shows which material the thanks cost.
         int GetShownGood() => Assert.Single(FriendThank.TOWN_PARAMS, good => Game.CountSigns(ResCom.MaterialIcons, good) == 1);
 
         // How many are called after each press
@@ -340,7 +340,7 @@ public sealed class ContestTests : IDisposable
         MyFriend.GetInstance().RefreshFriendList();
         GameFriendManager.GetInstance().CgiGetCampaignData([Bo]);
         Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[prey]);
-        // What friends have beaten counts, too.
+        // Dozers that friends have beaten count towards the shared hunt, too.
         Assert.Equal(5, hunts.GetDefeatForMonsterId(prey));
         // What they did in a hunt of the same name long ago doesn't count.
         GameFriendManager.GetInstance().GetCampaignFriend(Bo)!.dayNum_ -= 100;

@@ -114,7 +114,7 @@ public sealed class FriendScreenTests
         Write(realm, "1,078");
         search.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
-        // Who has the number is shown by name, and can be asked; a comma in it doesn't matter.
+        // The player who has the wanted number is shown by name, and can be asked to be a friend. A comma in the number doesn't matter.
         Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPLY));
         Assert.Equal("Bo\b", Top!.friend_!.name_);
         // A refusal leaves the question open, and names the player.
@@ -187,7 +187,7 @@ public sealed class FriendScreenTests
         // The highest number of friends so far is remembered.
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_BEST_FRIEND_NUM]);
 
-        // The grid counts the requests.
+        // The page of friends tells how many requests for friendship wait.
         Assert.Contains(SubForm.LT("申請 <0>件", 1), realm.Read());
         // The request becomes a friend, whom the grid shows at once.
         realm.Press(Canvas.KEY_USER1);
@@ -329,7 +329,7 @@ public sealed class FriendScreenTests
         Assert.Equal(FriendForm.TYPE_ABOUT_FRIEND, Top?.type_);
         realm.Press(Canvas.KEY_SELECT);
         FriendForm list = Top!;
-        // The list has its keys as soon as the friends are there.
+        // The list of friends has its buttons at the bottom as soon as it shows the friends.
         Assert.True(realm.Run.Await(() => Canvas.GetInstance().GetSoftLabelR() != ""));
         // The request comes first, the last friend on the second page, and behind that one a free place.
         foreach ((int page, int row, int type, string? id) in (ReadOnlySpan<(int, int, int,

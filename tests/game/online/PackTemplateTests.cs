@@ -16,7 +16,7 @@ public class PackTemplateTests
         string[] numbers = [.. lines.Where(line => line.StartsWith("\"#")).Select(line => line[..8])];
         Assert.True(numbers.Length > 1000);
         Assert.Equal(numbers.Length, numbers.Distinct().Count());
-        // What a translator gets can be used as it is.
+        // The file that a translator gets can be used as a language pack even before anything in it is changed.
         Assert.True(Language.SetLanguagePack("mine.txt", System.Text.Encoding.UTF8.GetBytes(text), save: false));
         Language.SetLanguagePack(null, null, save: false);
     }

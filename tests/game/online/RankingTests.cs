@@ -113,7 +113,7 @@ public sealed class RankingTests
         (form.select_, form.command_) = (MatchForm.USER_MAX, 0);
         realm.Press(Canvas.KEY_SELECT);
         Await(realm);
-        // The player isn't in the list, and others are in it only once.
+        // The list of players to visit leaves out the player who searches, and has each other one only once.
         Assert.Equal(("Bo", 3, 900L), (Assert.Single(form.Users).name_, form.Users[0].year_, form.Users[0].money_));
 
         form.select_ = 0;
@@ -170,7 +170,7 @@ public sealed class RankingTests
         Assert.True(saved.SequenceEqual(waiting) || saved.SequenceEqual(client.Write()));
         state.ReturnHome();
         client.ExecuteAsyncConnects();
-        // A request on its way waits no more, and hasn't arrived yet.
+        // A request that was made on a visit goes out once the player is home: it leaves the queue before it reaches the server.
         Assert.True(run.Realm.Run.Await(() => Asked().Length == 2 && client.GetAsyncConnectNum() == 0));
         Assert.Equal(["1", "2"], Asked());
 

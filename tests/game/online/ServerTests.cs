@@ -25,10 +25,10 @@ public sealed class ServerTests : IDisposable
         {
             run_.Reply("friend_get", $"78|%42%6F|3|{minutes}|0, 9|Cy|1|5|0, 10|Di|2|5|0,|Nobody|1|5|0");
             friends.RefreshFriendList();
-            // What friends play adds up, also when one of them has begun anew.
+            // The minutes that friends play add up, also when a friend has begun a new game.
             Assert.Equal(played, friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_DIFF]);
         }
-        // What friends play brings a bonus. Friends and those who ask to be one are told apart.
+        // The longer friends have played, the higher is the player's bonus. Friends and those who ask to be one are told apart.
         Assert.Equal((4, "Bo\b", "Cy\b"), (friends.GetPlayBonus(), Assert.Single(friends.friendList_).name_, Assert.Single(friends.applyList_).name_));
         // Who has become a friend is noted as a new one.
         Assert.Equal("78", Assert.Single(friends.newFriendList_).friendId_);
@@ -112,10 +112,10 @@ public sealed class ServerTests : IDisposable
     {
         run_.Reply("set_battle_score_ranking", reply);
         run_.Reply("get_battle_score_ranking", reply);
-        // A reply that makes no sense is no place, and doesn't count as sent.
+        // When the server's reply makes no sense, the player has no place in the ranking, and the score doesn't count as sent.
         Assert.Equal((taken, known), (Network.SendBattleRanking(1L << 40, 20), Network.RecvBattleScoreRanking(20)?.Length ?? 0));
         run_.Asked.Clear();
-        // Without a day the server isn't asked.
+        // Without the number of a day no score is sent, and the server isn't asked for that day's ranking.
         Assert.Equal((-1, null), (Network.SendBattleRanking(1, dayNum: -1), Network.RecvBattleScoreRanking(-1)));
         Assert.Empty(run_.Asked);
     }
@@ -148,7 +148,7 @@ public sealed class ServerTests : IDisposable
         Assert.Equal([(78, "Bo", 3), (79, "", 1)], logs.Select(log => (log.vsFriendid_, log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_)));
         // Each attack comes with its time and score, and as a new one.
         Assert.Equal((1_700_000_006_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));
-        // Only attacks since the last time are asked for.
+        // The server is asked only for the attacks since a given time, in seconds.
         Assert.Contains("friendid=34&time=5&", run_.Asked[^1]);
     }
 

@@ -139,7 +139,7 @@ public sealed class SupportTests : IDisposable
         Assert.Equal(mended.ToByteArray(), RecordStore.ReadRecord(0, 1));
         // The old game is kept as a copy.
         Assert.Equal(game, RecordStore.ReadRecord(0, 3));
-        // What has arrived is deleted on the server.
+        // A mended game is deleted on the server once the player has got it.
         Assert.Contains(server_.Requests, request => request.Url.Contains("delete=AB.bin"));
     }
 
@@ -159,9 +159,9 @@ public sealed class SupportTests : IDisposable
         Property stored = AppData.CreateSystemSave();
         stored.Load(RecordStore.ReadRecord(0, 0)!);
         Assert.Equal(77, stored.ints![AppData.SYSSAVEI_FIRST_VERSION]);
-        // Who keeps their account stays the player they were; otherwise the account comes from the saves.
+        // Saves that come back bring their player's account along, unless the player keeps the present one.
         Assert.Equal(keeps ? mine : system.bins[AppData.SYSSAVEB_LUMET_SERVICE], stored.bins![AppData.SYSSAVEB_LUMET_SERVICE]);
-        // The other records come along, too.
+        // Besides the settings, all other records of the received saves are stored, too.
         Assert.Equal([5, 6], RecordStore.ReadRecord(0, 3)!);
         // A copy that breaks off changes nothing.
         byte[] half = package.ToByteArray()[..^1];

@@ -67,7 +67,7 @@ public sealed class TransferTests : IDisposable
         run_.Realm.Press(Canvas.KEY_LEFT);
         run_.Realm.Press(Canvas.KEY_SELECT);
         Await(() => Modes.Length > 0 && (Top is SubForm || MyMigration.IsMigrationStarted()));
-        // Without a code nobody could fetch the game: it stays here.
+        // A game leaves its device only when the server sends a code, with which another device can fetch the game.
         Assert.Equal((code != "", code), (MyMigration.IsMigrationStarted(), MyMigration.GetInstance().Code));
         using var stream = new ByteArrayInputStream(sent);
         StreamUtil.Read(stream, size: true);

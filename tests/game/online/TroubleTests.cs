@@ -57,7 +57,7 @@ public sealed class TroubleTests
                 state.Push(screen);
                 realm.Run.Step(3);
                 if (isAsked) realm.Press(Canvas.KEY_SELECT);
-                // Each screen tells of the trouble, in words of the game's own.
+                // When the server is in trouble, each online screen tells the player so, in the game's own words.
                 Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG, text_.Length: > 0 }),
                     $"{screen}: {FormManager.GetInstance().GetTopForm()} {realm.Run.Errors}");
                 Assert.DoesNotContain("hotel", Realm.Top!.text_);

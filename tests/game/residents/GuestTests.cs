@@ -91,7 +91,7 @@ public class GuestTests
             // Residents, too, pay at the till themselves where nobody serves.
             Assert.Equal(served, keeper.ai.phase);
         }
-        // Only a keeper has to be called, and thanks for the money.
+        // Only where a keeper serves at the till do guests call the keeper, who thanks for the money.
         Assert.Equal([.. words.SkipLast(isHonest ? 1 : 0), .. isHonest ? Array.Empty<BalloonFlags>() : [BalloonFlags.Payment]], said.OrderBy(word =>
             word == BalloonFlags.Payment ? words.Length : Array.IndexOf(words, word)));
         // One piece has left the shelf, and what it costs lies there in pennies.
@@ -155,7 +155,7 @@ public class GuestTests
             visitor.ai.RemoveAllCommands();
             (visitor.ai.phase, visitor.ai.subject) = (atDoor, null);
             World.GetSystem<AISystem>().UpdateVisitorVisitTown(visitor);
-            // Guests don't stay in the door.
+            // Guests never stop in a shop's door: whether they can buy something there or not, they walk on.
             Assert.Equal(movingOn, visitor.ai.phase);
             return visitor.ai.subject;
         }
@@ -210,7 +210,7 @@ public class GuestTests
         });
         // Guests say how they like what is shown.
         Assert.True(admires);
-        // Only who has bits goes in, and pays.
+        // Only guests who have bits look at what a museum shows.
         Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
         // A look at what a museum shows is paid in bits.
         Assert.True(Count(ItemData.SilverCoinItem!) > 0);
@@ -363,7 +363,7 @@ public class GuestTests
         Await(realm, 12, () => (guest = World.GetSubSet(ComponentType.Visitor).entities.FirstOrDefault()) != null);
         harbour.ships[0].DepartureTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         realm.LookAt(port.cell.xi, port.cell.yi);
-        // The ship lies there, and over it stands for how long.
+        // A ship lies at the port, and over the ship stands how long it stays.
         Assert.True(realm.CountOnMap(Realm.State.GetResourceManager(AppData.RSRES_VEHICLE)!, ResVehicle.Ship) > 0);
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
 

@@ -209,7 +209,7 @@ public class HabitTests
         person.ai.RemoveAllCommands();
         (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, arrived);
         Minds.UpdateConquering(person);
-        // Who is there first says that they wait.
+        // Whoever has arrived at the party's cave says that they're waiting.
         Assert.True(Says(person, BalloonFlags.EnemyWait));
         // Who has gone into a cave isn't seen.
         (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, entering);
@@ -513,7 +513,7 @@ public class HabitTests
             AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
             return smith.ai.state;
         }));
-        // Each day a smith has the full time again.
+        // Each new day gives a smith the full four hours for making things.
         Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
 
         // Who lacks material fetches as much as they need from its store.
@@ -705,7 +705,7 @@ public class HabitTests
         Entity mage = realm.People[0];
         Teach(mage, SkillData.TYPE_TELEPORT);
         (int xi, int yi) = (mage.cell.xi, mage.cell.yi - Define.TELEPORT_MIN_DISTANCE);
-        // When the way is long, mages are there at once.
+        // Whoever has learnt to teleport can be at a distant place at once.
         Assert.Contains(Enumerable.Range(0, 500), _ =>
         {
             Param.Full(mage, Param.MP);

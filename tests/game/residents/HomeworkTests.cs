@@ -161,7 +161,7 @@ public class HomeworkTests
         EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, craftTimeSeconds: > 0 }
             && !row.Check(EquipData.FLAG_EMPTY));
         thinker.skill.RemoveAllSkills(thinker, force: true);
-        // Smiths say what they begin with, and swing a hammer at it.
+        // Smiths say a word when they begin a piece, and swing a hammer at it.
         Assert.Contains(Enumerable.Range(0, 500), _ =>
         {
             thinker.ai.RemoveAllCommands();

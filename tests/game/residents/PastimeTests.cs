@@ -125,7 +125,7 @@ public class PastimeTests
         Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
         (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (corner.x + 2, corner.y + 2);
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
-        // Being sent out counts at once, the land only when it's awake.
+        // The realm counts an explorer's journey as soon as it begins, but land only once it's awake.
         Assert.Equal((true, false), (Realm.Counts(Script.Type.DispatchCount), Realm.Counts(Script.Type.CloudRemovedNum)));
         explorer.parameter[Param.Love].Set(1, 1, force: true);
         Param.Full(explorer, Param.Energy);
@@ -174,7 +174,7 @@ public class PastimeTests
         Assert.Equal(3, herd.Length);
         // Each animal has a place of its own at the trough.
         Assert.Equal(3, herd.Select(animal => (animal.position.x, animal.position.z)).Distinct().Count());
-        // What was in the trough is eaten up one day.
+        // Each animal that comes to a Feed Trough uses up some of the feed.
         Assert.Equal(3, Param.GetValue(feed, Param.UseCount));
         // A wild animal that nobody has caught goes away after six minutes.
         foreach (int seconds in (int[])[350, 360])
@@ -445,7 +445,7 @@ public class PastimeTests
         Assert.Equal((analysing, 2), (thinker.ai.phase, chest.treasure.resultQueue.Count));
         thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
-        // What comes out opens the lid.
+        // The lid of a chest opens when something comes out.
         Assert.Equal(1, chest.seb.frame);
         // All that a chest held goes into stock.
         Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));
@@ -522,7 +522,7 @@ public class PastimeTests
             new(new((int)DataTypes.Item, ticket.id), 2)]);
         while (inside.Count > 0) AISystem.TreasureBoxResult(inside, chest, addsPopup: false);
         Assert.Equal((glints + 7, pep + 3, wood + 4, tickets + 2), (Realm.State.GetCoin(), Realm.State.GetStamina(), CountWood(), ticket.stock));
-        // Glints and pep rise out of a chest, and how many.
+        // Numbers that rise out of a chest tell how many glints and how much pep it held.
         Assert.Equal([3, 7], Realm.World.GetSubSet(ComponentType.Effect).entities.Where(e => e.effect.type == EffectComponent.TYPE_GET_POINT)
             .Select(e => e.effect.value1).Order());
 
@@ -719,7 +719,7 @@ public class PastimeTests
             return boards.Count > 0;
         }, 300, seconds: 0), "No board tells what a new scarecrow is good for.");
         Assert.False(scarecrow.isDestroyed);
-        // One board over a new building is enough for all places that gain the same.
+        // When several buildings gain the same from a new one beside them, only one board tells of that gain.
         Entity board = Assert.Single(boards);
         // Nothing hides the board that tells what a new building is good for.
         Assert.False(board.hasDepth);
@@ -738,7 +738,7 @@ public class PastimeTests
         Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
         // Nobody makes what finds no room in the stores.
         Assert.DoesNotContain(Enumerable.Range(0, 200), _ => Makes(realm.People[0]));
-        // People use the bench also when the stores have no room for what is made there.
+        // When the stores are full, people still spend free time at a bench, but make nothing.
         Assert.True(realm.Live(() => bench.facility.AnyStaff(), 1500));
 
         bool Makes(Entity person)

@@ -263,7 +263,7 @@ public class SightTests
         HashSet<string> digits = Show((EffectComponent.TYPE_NUMBER, 137, 0, "")).Pictures;
         // What people get, lose and learn rises over them, with its number or its name.
         Assert.Equal("", string.Join(", ", signs.Where(sign => !Show(sign).Texts.Contains(sign.Words)).Select(Name)));
-        // Beside a gain stands its picture.
+        // What people get is shown over them with its picture, and not only with a number.
         Assert.Equal("", string.Join(", ", signs.Where(sign => (sign.Id > 0 || sign.Type == EffectComponent.TYPE_GET_POINT)
             && Show(sign).Pictures.IsSubsetOf(digits)).Select(Name)));
         World.CreateEffect(person.position.x, 20, person.position.z, EffectComponent.TYPE_LEVEL_UP, Param.Luck, AppData.RSRES_GAME, ResGame.LevelUpBanner,
@@ -317,7 +317,7 @@ public class SightTests
         realm.Live(() => !CameraScrollSystem.duringCamera);
         World.DisableSystem<AISystem>();
         Realm.State.frmGame.LookAtTown(realm.Town);
-        // Of six people who speak one below the other three are seen to, as nobody would read more; at one place there's room for one.
+        // Of six people who speak at once three get a balloon, as nobody would read more. Where all six stand at one place, only one balloon has room.
         Assert.Equal([3, 1], new[] { 40, 0 }.Select(distance =>
         {
             for (int i = 0; i < 6; i++)
@@ -451,7 +451,7 @@ public class SightTests
         AISystem.ChangeState(fallen, HumanComponent.STATE_WANDER, 0);
         // The stars go when somebody is up again.
         Assert.False(HasStars());
-        // The clock goes when somebody is up again.
+        // The clock over somebody who has fallen vanishes when they're up again.
         Assert.False(HasClock());
 
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
@@ -459,7 +459,7 @@ public class SightTests
         Live(() => fallen.ai.phase != AISystem.DownStep.Lying);
         // The stars go once nobody can help any more.
         Assert.False(HasStars());
-        // The clock goes once nobody can help any more.
+        // The clock over somebody who has fallen vanishes once nobody can help them any more.
         Assert.False(HasClock());
         fallen.ai.phase = AISystem.DownStep.Landed;
         Minds.UpdateDown(fallen);

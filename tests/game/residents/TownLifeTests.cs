@@ -38,7 +38,7 @@ public class TownLifeTests
         // Enough experience raises somebody's level, which is seen over them.
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_LEVEL_UP);
-        // One lesson teaches only so much.
+        // After a while all that somebody was taught has gone over into them, and nothing of it is left to learn.
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].expBuf == 0, 500));
     }
 
@@ -101,7 +101,7 @@ public class TownLifeTests
         (Entity swimmer, Entity wounded) = (realm.People[0], realm.People[1]);
         PutIntoSea(realm, swimmer, isOnRock);
         AISystem.ChangeState(wounded, HumanComponent.STATE_DOWN, 0);
-        // Who falls lies there until somebody comes.
+        // A badly wounded resident falls, and lies on the ground.
         Assert.True(realm.Live(() => wounded.ai.phase == AISystem.DownStep.Lying, 100));
         // Swimmers, too, help who has fallen, and nobody is carried into the water.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(swimmer));
@@ -244,7 +244,7 @@ public class TownLifeTests
         world.LandTests.BuildHouse(realm, wounded[3], "Weapon Shop");
         Realm.World.Send(EventType.ResearchCompleted, wounded[4]);
         realm.Live(20);
-        // Neither a lost post nor a mine that's full again, a cleared home, a new workshop or the end of a study makes them get up.
+        // Neither a lost post nor a mine that's full again, a cleared home, a new workshop or the end of a study makes the wounded get up.
         Assert.All(wounded, e => Assert.Equal(HumanComponent.STATE_DOWN, e.ai.state));
     }
 
@@ -479,9 +479,9 @@ public class TownLifeTests
         Realm.World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         // Guests pay.
         Assert.True(CountCoins() > before);
-        // Whoever has paid looks at three places, or leaves with the goods.
+        // Guests who have paid visit three places in a museum, and none in other houses.
         Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 3 : 0, guest.ai.scripts.Count(command => command[0] == AISystem.SCR_MOVE_ROUTE));
-        // Each look at a piece counts: what has been seen too often is worth less.
+        // In a museum each guest's look at an exhibit is counted: an exhibit that was seen too often brings less.
         Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 1 : 0, Param.GetValue(shelf, Param.UseCount));
 
         static int CountCoins() => Realm.World.GetSubSet(ComponentType.Product).entities.ToArray()

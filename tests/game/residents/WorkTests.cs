@@ -169,7 +169,7 @@ public class WorkTests
         Assert.InRange(Fell(vitality: 1_000_000), 0, 19_999);
 
         AISystem.Exhaust(person, GetGround(person), levels: false);
-        // Ground that is cleared outside is worn afterwards.
+        // Ground that an explorer or a scout clears is worn afterwards.
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround(person).mapChip.data.category);
         // Worn ground gets worse each time that something is taken from it.
         int look = GetGround(person).image.texId;
@@ -217,7 +217,7 @@ public class WorkTests
         (meadow.materialPoints[Param.Wood], district.materialPoints[Param.Wood]) = (3, 2);
         (meadow.dropGroupId, meadow.materialDropRate, meadow.minDropNum, meadow.maxDropNum) = (-1, 1000, 2, 2);
         AISystem.Exhaust(person, GetGround(person), levels: false);
-        // Ground gives a material of its own, each time as much as it and its district have of it together.
+        // Whoever works on the ground finds the material of that ground, each time the ground's amount and the district's added up.
         Assert.Equal([(Param.Wood, 5), (Param.Wood, 5)], World.GetSubSet(ComponentType.Material).entities.ToArray()
             .Where(e => (e.cell.xi, e.cell.yi) == (person.cell.xi, person.cell.yi)).Select(e => (e.material.data.type, e.stock.num)));
 
@@ -446,7 +446,7 @@ public class WorkTests
         AISystem.Script(runner);
         Assert.Equal(before - 1, Param.GetValue(runner, Param.Energy));
         AISystem.ChangeState(runner, HumanComponent.STATE_WANDER, 0);
-        // Who begins something else walks again.
+        // Whoever was running walks again when they begin something else.
         Assert.False(runner.human.Check(HumanComponent.FLAG_DASH));
     }
 
@@ -464,7 +464,7 @@ public class WorkTests
         Minds.UpdateResident(person);
         // Some get well by themselves on their way, a little every five seconds.
         Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
-        // A number tells how much better somebody feels.
+        // A number tells how much health somebody has got back.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 1);
         (person.speed.vx, person.speed.vz, person.ai.loopCounter) = (0, 0, 10 * Define.UPDATES_PER_SECOND);
@@ -597,7 +597,7 @@ public class WorkTests
         Assert.Same(better, Minds.SearchAvailableRecoveryHpFacility(guard));
         better.facility.AssignStaff(tower);
         spring.facility.belongTown = tower;
-        // Another town's spring heals its own people.
+        // A spring heals only the people of its own town.
         Assert.Null(Minds.SearchAvailableRecoveryHpFacility(guard));
     }
 

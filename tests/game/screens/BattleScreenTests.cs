@@ -56,7 +56,7 @@ public class BattleScreenTests
         };
         Realm.State.Push(BattleForm.CreateBossBattle(new World("Battle"), conquest, guerrilla: true));
         var form = (BattleForm)FormManager.GetInstance().GetTopForm()!;
-        // After a moment the blows begin.
+        // In a fight both sides begin to strike after a moment.
         Assert.True(realm.Run.Await(() => form.battleSystem_?.state == BattleSystem.STATE_BATTLING), realm.Run.Errors);
 
         AssertPlaces(10, 85, 165);
@@ -79,7 +79,7 @@ public class BattleScreenTests
             Pos[] all = [.. own, .. rivals];
             foreach (Pos one in all)
             {
-                // All are in the picture, and nobody hides another.
+                // All fighters are in the picture, and none hides another.
                 Assert.InRange(one.x, beside, surface.GameView.GetInstance().GetGameWidth() - beside);
                 Assert.InRange(one.y, top, bottom);
                 Assert.Equal(1, all.Count(other => Math.Abs(one.x - other.x) < 12 && Math.Abs(one.y - other.y) < 12));
@@ -165,7 +165,7 @@ public class BattleScreenTests
         foreach (Entity member in fighters) Param.SetValue(member, Param.HP, 1, force: true);
         int left = Realm.State.GetItemStock(null, soup);
         Use(soup);
-        // After the victory nothing is used up.
+        // Once a fight is won, food that heals is no longer used up.
         Assert.Equal(left, Realm.State.GetItemStock(null, soup));
 
         form.battleSystem_.GiveUp();

@@ -296,7 +296,7 @@ public class DamagedSaveTests
         try
         {
             int frame = 0;
-            // A new game begins, or the player reads that the damaged one can't be moved away.
+            // Once the damaged saves are moved away a new game begins; where they can't be moved, the player reads so.
             Assert.True(run.Await(() =>
             {
                 if (GameRun.IsOnMap || Top is { text_: { } text } && text.Contains("can't be moved")) return true;
@@ -312,7 +312,7 @@ public class DamagedSaveTests
         {
             SafeFile.Disk = null;
         }
-        // What can't be moved stays as it is, and what has been moved is whole.
+        // A damaged save is moved away unchanged. If it can't be moved, it stays as it is.
         if (!isMoved) Assert.Equal([files[1], files[3]], ((int[])[AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BACKUP])
             .Select(record => File.ReadAllBytes(FileOf(host, record))));
         else Assert.Equal(files[1], File.ReadAllBytes(FileOf(host, AppData.RSSYS_SAVE1_BROKEN)));
@@ -349,7 +349,7 @@ public class DamagedSaveTests
         Assert.Equal(SubForm.TYPE_NEW_GAME, Top?.type_);
         PlayOn(run);
         Assert.Null(State.SaveAndWait());
-        // The newer game is kept all the same.
+        // The newer version's game that the player has given up is still kept as a copy.
         Assert.Equal(files[1], File.ReadAllBytes(FileOf(host, AppData.RSSYS_SAVE1_BROKEN)));
     }
 

@@ -45,7 +45,7 @@ public class GroundTests
             Assert.False(app.MovesOn);
             int most = 0;
             for (int i = 0; i < moving.Length; i++) most = Math.Max(most, Math.Abs(moving[i] - resting[i]));
-            // The soft shadow at the edges is drawn finer while the map moves.
+            // A moving map has the colours of a resting one. Only the soft shadow at the window's edges is drawn a little finer.
             Assert.True(most <= 3, $"zoom {zoom}: a colour differs by {most}");
         }
 

@@ -198,7 +198,7 @@ public class GuideTests
         // New words begin letter by letter.
         Assert.Equal("", balloon.SaidWords);
         balloon.Say("Call somebody.");
-        // Words that were said before are there at once.
+        // When the guide comes back to words that she has said already, they are shown whole at once.
         Assert.Equal("Call somebody.", balloon.SaidWords);
     }
 
@@ -261,7 +261,7 @@ public class GuideTests
         }
     }
 
-    /// <summary>Whether she comes shows soon; whoever only waits for her words waits a minute when she doesn't.</summary>
+    /// <summary>Waits only a moment for the guide's next step: if she didn't come, a wait for her words would take a minute.</summary>
     private static void AwaitNextStep(Realm realm) => Assert.True(
         realm.Live(() => Realm.World.GetSystem<TutorialSystem>().isTutorialRunning, 200), "Once a step of the guide is done, she comes with the next one.");
 
@@ -689,7 +689,7 @@ public class GuideTests
         string? idea = guide.FindAdvice()?.Text;
         realm.Live(20);
         TouchWords(realm, "Study");
-        // Whoever comes back from a menu without having followed the guide's idea touches it again, and hears the next one.
+        // When the player comes back from a menu without following the guide's idea, a second touch on her words brings another idea.
         Assert.Equal((null, false), (Realm.Top, guide.FindAdvice()?.Text == idea));
     }
 
@@ -720,7 +720,7 @@ public class GuideTests
         HashSet<string> heard = [];
         for (int i = 0; i < 40 && guide.FindAdvice()?.Text is { } idea; i++)
         {
-            // An idea that was passed over makes way for another one.
+            // When the player passes over the guide's advice, she gives other advice next, not the same again.
             Assert.True(heard.Add(idea), idea);
             guide.Advisor.PassOver();
         }
@@ -819,7 +819,7 @@ public class GuideTests
         talk.AddStock(1);
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
-        // Nobody is told of a house that they can't have: it takes a Ringer.
+        // The guide doesn't ask for a Bell House while no Ringer can be called who would run it.
         if (!hasBell) Assert.DoesNotContain(advice, tests.world.AdviceTests.Hear());
         // Once a Ringer can come, she says what the two lack.
         JobData ringer = Array.Find(Data.jobData, job => job != null && bellHouse.CheckJob(job))!;
@@ -851,7 +851,7 @@ public class GuideTests
         AssertAdvises(guide, "three<br>lessons");
     }
 
-    /// <summary>Sooner or later, as one thing comes after the other.</summary>
+    /// <summary>The guide must give this advice sooner or later: she gives one piece of advice after the other.</summary>
     private static void AssertAdvises(TutorialSystem guide, string advice)
     {
         string? idea = guide.FindAdvice()?.Text;

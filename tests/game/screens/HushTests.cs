@@ -106,7 +106,7 @@ public class HushTests
             realm.Run.Step();
             Assert.Null(Realm.Top);
         }
-        // What small news brings is there at once.
+        // The better buildings and presents that small news tells of are there at once, without a press.
         Assert.Equal((level + 1, had + 2), (farm.facility.data.level, State.GetItemStock(realm.Town, soup)));
         Assert.True(porter.isFound);
         // A notice tells of small news.
@@ -230,7 +230,7 @@ public class HushTests
         Assert.True(run.Await(() => Realm.Top is Talk, 10, seconds: 20));
         for (int i = 0; i < 20 && Realm.Top is Talk; i++) run.Click(200, 200, stands);
         run.Step(12);
-        // A press that was on its way reaches the map, and the letter goes on at the edge; a later one is for the letter.
+        // A press just after a letter has opened still reaches the map, and the letter goes on at the edge. A later press is for the letter.
         Assert.Null(Realm.Top);
         Assert.Equal(reachesMap, heard);
         Assert.Equal(reachesMap == 1, World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter) != null);
@@ -416,7 +416,7 @@ public class HushTests
         Assert.True(run.Await(() => isSeen && !CameraScrollSystem.duringCamera, 200), run.Errors);
         Assert.Equal(home, (State.frmGame.camX_, State.frmGame.camY_));
         run.Step(3);
-        // Time still runs fast when the view has come back.
+        // Time still runs fast when the view has come back from what somebody has found.
         Assert.True(State.IsFastForward);
 
         State.Show(SubForm.CreateResearchNotice(World.GetSystem<ResearchSystem>().researches.First(), null, null));
@@ -487,10 +487,10 @@ public class HushTests
         // The view stays where it is until the hands rest.
         Assert.False(CameraScrollSystem.duringCamera);
         Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60, seconds: 20), run.Errors);
-        // Once the hands rest, one flight shows both places.
+        // Once the player's hands rest, a single flight of the view shows both places where something was found.
         Assert.True(run.Await(() => seen > 0, 200), run.Errors);
         Assert.Equal(2, seen);
-        // After the flight the view is back where the player works.
+        // After the view has shown what was found, it flies back to where the player works.
         Assert.True(run.Await(() => !CameraScrollSystem.duringCamera, 200), run.Errors);
         Assert.Equal(home, (map.camX_, map.camY_));
     }
@@ -503,7 +503,7 @@ public class HushTests
         int[] talking = [.. Data.eventData.Where(row => row?.execScript is [[(int)Script.Type.Talk, _]]).Select(row => row.id)];
         Assert.NotEmpty(opening);
         Assert.NotEmpty(talking);
-        // Letters that let the player do more don't wait; those that only talk do.
+        // Soon after a letter another one comes only if it lets the player do something new. Letters that only talk wait.
         Assert.All(opening, id => Assert.True(AppData.OpensSomething(id)));
         Assert.All(talking, id => Assert.False(AppData.OpensSomething(id)));
     }

@@ -96,11 +96,11 @@ public class KeyFocusTests
         AppData.GetInstance().Push(menu);
         run.Step(20);
         new KeyHands(run).Press(KeyCode.DownArrow);
-        // First the frame lies on the button that looks for somebody.
+        // While nobody works in the building, the frame first lies on the button that chooses somebody for the work.
         Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER1), View.FocusKey);
         TownSystem.AttachStaff(menu.building_, realm.People[0], 0);
         run.Step(10);
-        // Once somebody is there, the frame lies on the button that confirms the choice, not on the one that sends them away.
+        // Once somebody is chosen to work in a building, the frame lies on the button that confirms the choice, not on the one that sends them away.
         Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT), View.FocusKey);
     }
 
@@ -304,7 +304,7 @@ public class KeyFocusTests
         run.Step(2);
         run.Host.PadAxes[5] = 1;
         run.Step(3);
-        // The trigger brings the frame to the hammer.
+        // The trigger of a gamepad puts the frame on the round button with the hammer.
         Assert.Equal(hammer, View.FocusKey);
         // The cross leads on to the next button.
         pad.Press(PadHands.Up);
@@ -344,7 +344,7 @@ public class KeyFocusTests
         var hands = (FrameHands)Hands.Make(device, run);
         for (int i = 0; i < profile.scrollList_!.elementsNum; i++)
         {
-            // Within the list the frame isn't needed.
+            // The arrow keys go through the list of skills without the focus frame.
             Assert.False(View.HasFocus);
             hands.PressArrow(isAcross: false, isOn: true);
         }
@@ -473,7 +473,7 @@ public class KeyFocusTests
         }
         else Assert.True(pad.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu)));
         run.Step(5);
-        // The hammer and the right trigger open the list of buildings.
+        // The list of buildings opens with the hammer button, and also with the right trigger.
         Assert.IsType<Build>(FormManager.GetInstance().GetTopForm());
         pad.GoBack();
         run.Step(5);

@@ -85,7 +85,7 @@ public class MapViewTests
         Assert.Equal(20, far - near, 0.01f);
         // While the hand rests, nothing is drawn anew.
         Assert.False(app.RepaintMoving());
-        // The realm waits for its next update.
+        // Between two updates only the map's picture moves: the map's own place changes with the next update.
         Assert.Equal((x, y), (map.camX_, map.camY_));
         run.Host.IsLogging = false;
 
@@ -256,7 +256,7 @@ public class MapViewTests
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 340, 500)]);
         run.Step(60);
         Vector2D<int> now = MapCursor.GetCell(map.world_);
-        // What is to be built waits where it was; what marks a place to tear down comes along.
+        // When a drag moves the map, a plan stays at its place, and the mark of the demolition tool stays in view.
         Assert.Equal(staysOnGround, (marked.x, marked.y) == (now.x, now.y));
         Assert.Equal(staysOnGround, !map.SeesCursor);
         if (!staysOnGround) return;

@@ -135,7 +135,7 @@ public class PadGameTests
         for (int i = 0; i < 40 && !State.IsTopSubForm(SubForm.TYPE_NEW_GAME); i++) pad.Press(PadHands.A);
         Assert.True(State.IsTopSubForm(SubForm.TYPE_NEW_GAME), "The title doesn't begin a game.");
         run.Step(20);
-        // The button below the two figures begins the game.
+        // The button below the two rulers to choose from begins the game.
         Assert.True(pad.Choose(GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER1)));
         Assert.True(run.Await(() => GameRun.IsOnMap), run.Errors);
     }

@@ -86,7 +86,7 @@ public class PartyKeysTests
         hands.Confirm();
         SubForm menu = realm.Open(FacilitySystem.CreateSurpriseDungeon(stage));
         realm.Run.Step(20);
-        // On a busy machine the game may still be asking for something.
+        // The stage's menu can be used once the game has checked today's date, which takes longer on a busy machine.
         Assert.True(realm.Run.Await(() => Top == menu));
         for (int i = 1; i <= 2; i++)
         {

@@ -32,7 +32,7 @@ public sealed class SharingTests : IDisposable
         SNSShareUtil.ShareScreenshot2("three", null, null);
         run.Step(Frames);
         Assert.StartsWith("The picture couldn't", LumetPlugin.Toast);
-        // Without a picture the clipboard stays as it was.
+        // When a picture can't be saved, the text that goes with it isn't put on the clipboard.
         Assert.StartsWith("one", run.Host.Device.Clipboard);
     }
 
@@ -79,7 +79,7 @@ public sealed class SharingTests : IDisposable
         Assert.Equal(640, GameView.GetInstance().GetHeight() * 480 / Canvas.GetInstance().GetWidth());
         run.Step(3 * Frames);
         Assert.Equal(3, Directory.GetFiles(folder_).Length);
-        // After a picture the game has its own shape again, and goes on.
+        // Once pictures of other shapes have been saved, the game has its own shape again, and goes on.
         Assert.Equal((height, height, false), (Canvas.GetInstance().GetHeight(), GameView.GetInstance().GetHeight(), forms.IsPause()));
     }
 }

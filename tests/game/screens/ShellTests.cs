@@ -69,7 +69,7 @@ public class ShellTests
         });
         worker.Start();
         worker.Join();
-        // Nobody works for a game that has ended.
+        // What another thread asks of a game that has ended is refused, and never runs.
         Assert.IsType<ThreadStopException>(refusal);
         Assert.False(ran);
     }
@@ -120,7 +120,7 @@ public class ShellTests
                 Assert.Equal((isFull, title), (host.Fullscreen, FormManager.GetInstance().GetTopForm()));
             }
             settings.SetTouchValue(GameView.VALUE_SCREEN, 1);
-            // The setting gives the game its window back.
+            // The screen setting brings the game from full screen back into its window.
             Assert.False(host.Fullscreen);
             settings.SetTouchValue(GameView.VALUE_SCREEN, 0);
             AppData.GetInstance().SaveSystem();
@@ -128,7 +128,7 @@ public class ShellTests
         host.Fullscreen = false;
         using var next = new GameRun(host);
         next.Step(5);
-        // The next game fills the screen again.
+        // A game that was set to fill the screen does so again at its next start.
         Assert.True(host.Fullscreen);
     }
 

@@ -55,7 +55,7 @@ public class SplashTests
                 run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)key)]);
                 run.Step(3);
             }
-            // The last key answers the message.
+            // A message closes with the last of the keys that answer it.
             Assert.False(Main.GetInstance().IsGuiOpen);
             return Main.GetInstance().GetGUI_Result();
         }

@@ -125,7 +125,7 @@ public class StartTests
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         run.Click((queen.x + queen.width / 2) * dot, (queen.y + queen.height / 2) * dot);
         run.Click(240, 590);
-        // The button below the figures begins the game.
+        // The button below the rulers to choose from begins the new game.
         Assert.True(run.Await(() => GameRun.IsOnMap), $"state {state_.frmBoot_!.State}: {run.Errors}");
         // The new game has the ruler who was chosen, with the name that she has brought.
         Assert.Equal((1, SubForm.LT(Define.DEFAULT_KING_NAME[1])), (state_.save.ints![AppData.SAVEI_GENDER], state_.save.strs![AppData.SAVES_NAME]));

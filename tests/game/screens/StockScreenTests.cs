@@ -24,7 +24,7 @@ public class StockScreenTests
         Press(game, Canvas.KEY_DOWN);
         Press(game, Canvas.KEY_SELECT);
         Assert.Equal("1", LumetPlugin.GetLanguagePanelResult()[0]);
-        // An answer is given only once.
+        // The panel of languages hands over an answer only once.
         Assert.Null(LumetPlugin.GetLanguagePanelResult()[0]);
     }
 
@@ -49,7 +49,7 @@ public class StockScreenTests
         // With all locks open there's still one more question.
         Assert.False(isDeleted);
         Yes();
-        // After the last yes everything is deleted.
+        // After the last yes all saves on the device are deleted.
         Assert.True(game.Await(() => isDeleted));
         game.Step(3);
         Assert.False(RecordStore.OpenRecordStore(0).ExistRecord(7));

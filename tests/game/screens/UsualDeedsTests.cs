@@ -76,7 +76,7 @@ public class UsualDeedsTests
                 way.Add($"{key}: {Top} {World.GetSystem<ChipPlaceSystem>().GetMapChipData()?.name}");
             }
             Assert.True(count() > before, deed + " wants more keys.\n" + string.Join('\n', way));
-            // The first time somebody does such a deed, people may have something to say about it.
+            // After a usual deed the player is back on the map, where at most people have something to say.
             Assert.True(State.frmGame.state_ == GameForm.STATE_MAIN && Top is GameForm or SubForm { type_: SubForm.TYPE_TALK }, $"{deed} ends in {Top}.");
         }
     }
@@ -94,7 +94,7 @@ public class UsualDeedsTests
         Rest(run);
         keys.Press(KeyCode.Alpha9);
         run.Step(Quiet);
-        // The trip to the hall leaves the player on the map, and Tab leads on to what hangs there.
+        // The key that leads to the hall chooses nothing there. Tab then puts the focus frame on a sign over the hall.
         Assert.False(GameView.GetInstance().HasFocus);
         keys.Press(KeyCode.Tab);
         Assert.True(GameView.GetInstance().HasFocus);

@@ -55,7 +55,7 @@ public class LetterTests
         events.CheckEvents(EventSystem.EVENT_CHECK_EVERY_FRAME);
         Assert.Single(letters, IsReady);
 
-        // A rank of long ago is no news, and that of today is.
+        // A letter begins with words such as "Rank 31!" only while no town has reached a higher rank.
         Assert.Equal(["The cat asks.", "Rank 50! Half way up!"],
             new[] { "Rank 31! The cat asks.", "Rank 50! Half way up!" }.Select(SubForm.WithoutOldRank));
 
@@ -167,12 +167,12 @@ public class LetterTests
             Assert.Null(state.SaveBeforeEnd());
             Assert.Equal((glints + 10, turns + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]));
         }
-        // After a turn of the slot the next one takes as many days again.
+        // Each third day with a visit earns a turn of the slot machine, and the days are counted anew.
         Assert.Equal(0, state.save.ints[AppData.SAVEI_SLOT_LOGIN_DAY_COUNT]);
         state.SetStartFlag((int)AppData.StartFlag.SlotHouse, on: false);
         state.sysSave.lngs[AppData.SYSSAVEL_LAST_LOGIN_DATE] -= 24 * 3600;
         state.CheckLoginBonus();
-        // Where there's no slot yet, the days don't count for it.
+        // Before there's a slot machine, the player's daily visits don't count towards a turn of it.
         Assert.Equal(0, state.save.ints[AppData.SAVEI_SLOT_LOGIN_DAY_COUNT]);
     }
 

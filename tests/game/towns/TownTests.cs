@@ -38,7 +38,7 @@ public class TownTests
         Assert.Equal(0, Param.GetValue(store, Param.Wood));
         // The pile in a store shrinks when something is fetched.
         Assert.Equal(1, CountLogs());
-        // Stores are filled up only while one of them has room.
+        // The towns can be filled up with a material only while one of them has room for more.
         Assert.True(State.FillPointOfAllTowns([Param.Food]));
         Assert.False(State.FillPointOfAllTowns([Param.Food]));
 
@@ -130,7 +130,7 @@ public class TownTests
         // A town pays for its next rank in materials.
         Assert.NotEmpty(price);
         Assert.All(price, cost => Assert.Equal(1, State.GetPoint(cost.PointType, realm.Town)));
-        // A town also pays for its next rank in parts.
+        // A town's next rank costs not only materials but also parts, which a shop sells.
         Assert.NotEmpty(parts);
         Assert.All(parts, part => Assert.Equal(1, State.GetItemStock(realm.Town, part.Item)));
         realm.Live(3);
@@ -162,7 +162,7 @@ public class TownTests
         job.AddRecruitChance(1);
         int chances = job.recruitChancesNum;
         Entity newcomer = Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
-        // Who was chosen moves in as long as their job can be called.
+        // A chosen newcomer moves in as long as the player has a right left to call people of the newcomer's job.
         Assert.True(TownSystem.Hire(Realm.World, realm.Town, newcomer));
         // Who moves in takes up one of the places that their job has.
         Assert.Equal(chances - 1, job.recruitChancesNum);
@@ -171,7 +171,7 @@ public class TownTests
         Assert.InRange((int)newcomer.position.x / Realm.World.map.stepX, hall.xi - 1, hall.xi + hall.width);
         Assert.InRange((int)newcomer.position.z / Realm.World.map.stepZ, hall.yi - 1, hall.yi + hall.height);
         job.SubRecruitChance(job.recruitChancesNum);
-        // Nobody comes whose job can't be called any more.
+        // When the player has no right left to call people of a job, nobody of that job moves in.
         Assert.False(TownSystem.Hire(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town)));
     }
 
@@ -299,7 +299,7 @@ public class TownTests
         SubForm feast = realm.Open(SubForm.CreateWorldDomination(realm.Town));
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, person => Assert.Contains(Realm.GetHead(person), pictures));
-        // The ruler is there, too, and only once.
+        // At the feast the ruler is seen in the middle, and not among the dancers as well.
         Assert.Single(pictures, Realm.GetHead(RealmSystem.GetKing(Realm.World)!));
         // People turn as they dance, and move their feet.
         Graphics.Figure[] seen = [.. Enumerable.Range(0, 40).SelectMany(_ => realm.ReadFigures())];
@@ -335,7 +335,7 @@ public class TownTests
             return Realm.Top is WorldDomination;
         }));
         Assert.Equal([typeof(PeaceRate), typeof(NewJobFind), typeof(WorldDomination)], seen);
-        // A new job is known once it has been told.
+        // A new job is known once the player has been told of it.
         Assert.True(trade.isFound);
         // People of the new job can move in.
         Assert.Equal(trade.initRecruitChancesNum + 1, trade.recruitChancesNum);
@@ -407,7 +407,7 @@ public class TownTests
         ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         (int owned, int room) = (State.GetItemStock(realm.Town, parcel), State.GetMaxPoint(Param.Wood, realm.Town));
         Realm.World.GetSystem<ItemSystem>().PushItemToWarehouse(parcels, parcel);
-        // Goods and chests find room in their stores.
+        // A store for goods takes in food, and a store for chests takes in a chest.
         Assert.Equal(owned + 1, State.GetItemStock(realm.Town, parcel));
         Assert.True(WarehouseSystem.PushGatherableToWarehouse(Realm.World, chests, Realm.World.CreateTreasure(0, 0, 0, 1)));
         VehicleRentalSystem rental = Realm.World.GetSystem<VehicleRentalSystem>();
@@ -420,7 +420,7 @@ public class TownTests
             DestructSystem.DestructChip(Realm.World, building.cell.xi, building.cell.yi, [new(building.cell.xi, building.cell.yi)]);
         // Who kept watch is free when the tower is gone.
         Assert.Equal((false, AIComponent.NoState), (Occupation.HasPost(guard), guard.ai.priorityState));
-        // With a stable goes its horse, also under somebody.
+        // A stable that is torn down takes its horse along, even from under a rider.
         Assert.Equal((0, null), (rental.SerachRentableFacilities(realm.Town).Count, rental.SearchRentalFacility(guard)));
         // Without its store a town has less room.
         Assert.InRange(State.GetMaxPoint(Param.Wood, realm.Town), 1, room - 1);
@@ -429,7 +429,7 @@ public class TownTests
         Assert.Contains(lying, e => e.hasProduct && e.product.itemData == parcel);
         Assert.Contains(lying, e => e is { hasTreasure: true, treasure.dataId: 1 });
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Material).entities.ToArray(), pile => pile.stock?.num == 5);
-        // What lies on the ground is no longer in store.
+        // Goods that lie on the ground, because their store was torn down, no longer count as stock.
         Assert.Equal(owned, State.GetItemStock(realm.Town, parcel));
     }
 
@@ -463,13 +463,13 @@ public class TownTests
 
         realm.People[0].Destroy();
         LookForSomebody();
-        // Once somebody has gone, somebody else can come.
+        // Once a resident has left a full town, the player can call a new one.
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
         foreach (JobData? job in Data.jobData) job?.SubRecruitChance(job.recruitChancesNum);
         State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
         LookForSomebody();
-        // Where nobody would come, the player is led to the draws, which bring jobs; whoever wants none sees the list all the same.
+        // A player who has no right to call anybody is led to the draws, which bring such rights.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(3);
@@ -478,7 +478,7 @@ public class TownTests
         Entity leaver = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(person => !person.human.job.isKing);
         Realm.World.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(leaver, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
         LookForSomebody();
-        // Somebody who waits for a home can come all the same.
+        // As long as somebody waits in the moving office, the player gets the list of newcomers, and isn't led to the draws.
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
 
@@ -520,7 +520,7 @@ public class TownTests
         Assert.InRange(AppData.GetTimeMillis() - hall.mining.lastUpdateTimeMillis, unit / 2, unit);
         hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() + 9 * unit;
         Realm.World.GetSystem<StaminaSystem>().Update(0);
-        // A clock that was ahead and is put right holds nothing up.
+        // When the computer's clock was ahead and is put right, the hall goes on making pep at once.
         Assert.InRange(AppData.GetTimeMillis() - hall.mining.lastUpdateTimeMillis, 0, unit);
         StaminaSystem pep = Realm.World.GetSystem<StaminaSystem>();
         // A sign over the hall says that there's pep to fetch.
@@ -530,7 +530,7 @@ public class TownTests
         Assert.False(pep.HasSign(hall));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         Param.SetValue(hall, Param.StaminaStock, 1, force: true);
-        // For very little pep there's no sign.
+        // No sign hangs over the hall while there's only very little pep to fetch.
         Assert.False(StaminaSystem.CheckStaminaStock(hall));
         Param.SetValue(hall, Param.StaminaStock, 3, force: true);
         Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
@@ -575,11 +575,11 @@ public class TownTests
         State.SubStamina(10);
         // For a glint there are two pep.
         Assert.Equal(5, StaminaSystem.CalcRecoverCost());
-        // The less pep is missing, the less it costs.
+        // The less pep is missing, the fewer glints it costs to fill up the pep.
         Assert.InRange(StaminaSystem.CalcRecoverCost(), 2, price - 1);
         int room = State.GetMaxStamina();
         DestructSystem.DestructChip(Realm.World, vat.cell.xi, vat.cell.yi, [new(vat.cell.xi, vat.cell.yi)]);
-        // Without the vat there's room for less.
+        // Without the vat the realm has room for less pep.
         Assert.InRange(State.GetMaxStamina(), 1, room - 1);
     }
 
@@ -697,7 +697,7 @@ public class TownTests
         // Who has paid once gets one level, however many of the kind stand there.
         Assert.Equal(level + 1, kind.facilityData.level);
         Entity last = MapSystem.GetMapChip(Realm.World, place, building: true)!;
-        // Once a level is there, the work on it is over for all of the kind.
+        // Once a kind of building has its next level, no building of that kind is still being raised.
         Assert.False(last.facility.isUpgrading);
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(last);
         DestructSystem.DestructChip(Realm.World, place.x, place.y, [place]);
@@ -705,7 +705,7 @@ public class TownTests
         kind.facilityData.upgradeFinishTimeMillis = 1;
         // A level that was paid for comes, though its building was torn down meanwhile.
         Assert.True(realm.Live(() => kind.facilityData.level > level + 1, 200));
-        // Once a level is there, the work on it is over, also for one that was built meanwhile.
+        // Once a kind of building has its next level, the work on it is over, also for a building of that kind that was built meanwhile.
         Assert.False(next.facility.isUpgrading);
     }
 
@@ -718,7 +718,7 @@ public class TownTests
         realm.Live(100);
         (int before, CellComponent hall) = (rank.exp, realm.Town.town.townhall.cell);
         AreaSystem.LaunchTownExpStar(Realm.World, hall.xi - 5, hall.yi, 5, realm.People[0]);
-        // Stars bring the town points for its next rank.
+        // The stars that people earn with woken land and beaten Dozers bring the town points for its next rank.
         Assert.True(realm.Live(() => rank.exp > before, 200));
         // A town takes no more points than its next rank needs.
         rank.expBuf += 2 * rank.maxExp;
@@ -787,12 +787,12 @@ public class TownTests
         Realm.RepeatWhile(() => row.level <= first, () => row.Levelup());
         (ItemData item, int count) = (Data.itemData[items[first][0][0]], items[first][0][1]);
         UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
-        // Without its items no level begins.
+        // A building doesn't begin its next level while the town lacks the items for it.
         Assert.False(upgrades.Upgrade(bench) || bench.facility.isUpgrading);
         State.AddItem(realm.Town, item, count);
-        // With its items a new level begins.
+        // A building begins its next level once the town has the items for it.
         Assert.True(upgrades.Upgrade(bench) && bench.facility.isUpgrading);
-        // A new level uses up its items.
+        // The items that a building's next level costs are used up.
         Assert.Equal(0, State.GetItemStock(realm.Town, item));
         long end = row.upgradeFinishTimeMillis += 1_000_000;
         upgrades.StartUpgrade(bench);
@@ -1234,7 +1234,7 @@ public class TownTests
             State.PopAllSubForms();
             return false;
         }, 100_000));
-        // Towns that rise together bring the glints of each.
+        // Towns that rise together all get their next rank, and the player gets the glints of each.
         Assert.All(towns, town => Assert.Equal(2, Param.GetValue(town, Param.Rank)));
         Assert.Equal(glints + bonus, State.GetCoin());
         // The guide may welcome the player just then. One scene tells of both.
@@ -1374,7 +1374,7 @@ public class TownTests
         // Late in a realm buildings are dear: even the hall of a young town has room for what they cost.
         AssertRoom(young, best);
         Rise(realm.Town, best + 1);
-        // Prices rise with the realm's highest rank: every hall gets room for them, also in towns that haven't risen.
+        // When one town reaches rank 72, every town has room for at least 72 of each material.
         AssertRoom(young, best + 1);
         State.PopAllSubForms();
 
@@ -1468,7 +1468,7 @@ public class TownTests
         lit.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
         world.GetSystem<EnemyBaseSystem>().Attack(world.CreateEnemyMonster(
             hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1));
-        // A town stays while anything widens it, is unfinished there or on its way, or a Dozer attacks it.
+        // A town can't be given up while a lantern widens its ground, something there is unfinished, a cart is on its way to it, or a Dozer attacks it.
         Assert.Equal([true, true, false, false, false, false, false], MayGo(hall));
         DestructSystem.DestructChip(world, hall.mapChipRect.xi, hall.mapChipRect.yi, CellUtil.GetRange(hall.mapChipRect.ToRect(), Direction.DOWN));
         realm.Live(2);
@@ -1727,14 +1727,14 @@ public class TownTests
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(tower);
         tower.facility.data.upgradeFinishTimeMillis += 3_600_000;
         Assert.True(HasSign(realm, tower, resource.ButtonIds.SpeedUp));
-        // The player reads how long a new level still takes.
+        // Over a building that rises to its next level the player reads how long that still takes.
         Assert.Contains(realm.Read(), text => text is [_, _, ':', _, _, ':', _, _]);
         // The last seconds of a wait cost nothing.
         tower.facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + 15_000;
         realm.Live(3);
         Assert.False(HasSign(realm, tower, resource.ButtonIds.SpeedUp, frames: soon), "Glints are asked for the last seconds.");
 
-        // A couple that is close enough can marry, and the bell says so.
+        // The Wedding Bell has a sign only while a couple is close enough to marry.
         Assert.False(HasSign(realm, bell, resource.ButtonIds.MarriageSelect, frames: soon));
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
         model.resident.Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
@@ -1787,7 +1787,7 @@ public class TownTests
         foreach (int category in new[] { MapChipData.CATEGORY_CAMPAIGN, MapChipData.CATEGORY_RANKING })
         {
             Entity board = realm.Build(category);
-            // An older Record Board still keeps the realm's own records.
+            // The Record Board is one of the buildings that come only with a server, the Notice Pillar isn't.
             Assert.Equal(category == MapChipData.CATEGORY_RANKING, board.mapChip.data.needsServer);
             facilities.OpenSpecialFacility(board);
             realm.Run.Step(40);
@@ -1870,7 +1870,7 @@ public class TownTests
             Assert.Equal(plots + 1, plot.stock);
             // A new rank is told first, and then what it brings.
             if (next < 12) Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox RankUp Talk" : "Levelup RankUp", order);
-            // Where another town has been there before, a line at the edge of the map tells of it, and no window.
+            // A rank that another town has had before is told in a line at the edge of the map, and not in a window.
             Assert.Equal((next == 12, next < 12), (isLine, told.Exists(form => form is Levelup or RankUp)));
         }
     }

@@ -54,7 +54,7 @@ public class UpkeepTests
             if (place.hasGatherable) AISystem.Exhaust(RealmSystem.GetKing(World)!, place, levels: true);
             for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
             List<string> told = [];
-            // Whoever has nothing that helps is told so.
+            // A touch on the padlock over a worn-out place brings a message when the town lacks the item that makes the place good again.
             Assert.True(Realm.IsAnswered(() =>
             {
                 Realm.Touch(resource.ButtonIds.UseCountUnlock, place);
@@ -62,12 +62,12 @@ public class UpkeepTests
             }));
             // Whoever lacks what a worn place needs is told which shop sells it.
             Assert.Contains(told, text => text.Contains(cure.name) && text.Contains(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP)!.name));
-            // What is worn out rests until it gets what helps.
+            // A worn-out place, such as a field or a feed trough, rests until the player gives it the item that it needs.
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
             realm.LookAt(place.cell.xi, place.cell.yi);
-            // Once the town has what helps, that's seen over the worn place, to be touched.
+            // Once the town has the item that makes a worn-out place good again, a sign to touch hangs over the place.
             Assert.True(realm.Run.Await(() => realm.CountOnMap(State.resCom, ResCom.UseLabel) == 1, 100, seconds: 0), "Nobody sees what would help.");
             // Until a place gets what helps, nothing grows there.
             for (int i = 0; i < 50; i++) nature.Update(0);
@@ -107,7 +107,7 @@ public class UpkeepTests
             World.GetSystem<CollectionSystem>().Update(0);
             Assert.Equal((setting, art[shown].id), (setting, AISystem.SearchExhibit(shelf)!.product.dataId));
         }
-        // Nobody has seen a piece yet that has just taken another one's place.
+        // A piece that has just come on show in place of another one counts as seen by nobody yet.
         Assert.Equal(0, Param.GetValue(shelf, Param.UseCount));
         // A piece that takes another one's place comes out of stock.
         Assert.Equal(0, art[1].stock);
@@ -136,7 +136,7 @@ public class UpkeepTests
             CollectionData cheap = Data.collectionData.First(row => row?.category == category && row.silverPrice < piece.silverPrice);
             cheap.Find(false);
             cheap.AddStock(1);
-            // Of all that the player has, a house mostly shows the dearest piece.
+            // Of all bugs or fish that the player has, a Bug House or Aquarium mostly shows the dearest.
             Assert.InRange(Enumerable.Range(0, 300).Count(_ => CollectionSystem.ChooseRow(kind) == piece), 151, 300);
         }
         MonsterData beast = Data.monsterData.First(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true);
@@ -164,7 +164,7 @@ public class UpkeepTests
             Entity store = Raise(realm, WarehouseSystem.GetStores(material)[0].name);
             // The first store for a material brings a letter, now or soon.
             Assert.True(IsOnItsWay() || !State.IsFirstExecEvent(letter), store.mapChip.data.name);
-            // It's told that the store stands.
+            // The player is told that a new store has been built.
             Assert.True(Realm.Tells(new BuildComplete(store.mapChip.data.id).Line));
 
             bool IsOnItsWay() => State.delayEvents_.Exists(waiting => waiting.script!.Any(line => line is [(int)Script.Type.Event, var id] && id == letter));
@@ -216,18 +216,18 @@ public class UpkeepTests
         // Glints end a wait at once.
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
         realm.Live(50);
-        // Once a new level is there, that's told.
+        // The player is told when a building has reached its next level.
         Assert.True(Realm.Tells(new Levelup(tower, wasLocked: false).Line));
         Assert.False(tower.facility.isUpgrading);
         // No building has a higher level than its town.
         Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
         // With a new level a building withstands more than before.
         Assert.True(Param.GetMaxValue(tower, Param.HP) > strength);
-        // All of a kind rise together.
+        // All buildings of a kind get a new level together.
         Assert.True(Param.GetMaxValue(second, Param.HP) > strength);
-        // A new level makes all of the kind as good as new.
+        // A new level of a building makes all buildings of its kind as good as new.
         Assert.Equal(Param.GetMaxValue(second, Param.HP), Param.GetValue(second, Param.HP));
-        // A level mends its own kind, and nothing else.
+        // A new level mends only the buildings of its own kind: others stay damaged.
         Assert.InRange(Param.GetValue(mine, Param.HP), 1, Param.GetMaxValue(mine, Param.HP) - 1);
         // A better mine holds more.
         Param.SetValue(realm.Town, Param.Rank, 20, force: true);
@@ -380,7 +380,7 @@ public class UpkeepTests
         // Glints end a survey at once.
         Assert.True(Hurry(realm, () => survey.RemainingTimeMillis > 0) > 0);
         State.PopAllSubForms();
-        // Once a survey is over, the button says so.
+        // Once a survey is over, the small button that leads to outings shows so.
         Assert.Equal((1, 1), (trips.GetTargetsNum(outings), trips.GetButtonSebLayer(outings)));
         realm.LookAt(spot.x, spot.y);
         // The sign over a tent changes when its survey is over.
@@ -390,7 +390,7 @@ public class UpkeepTests
         Assert.Empty(surveys.runningSurveys);
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
-        // After a survey its place rests for a while.
+        // After a survey its place rests: for a while it can't be surveyed again.
         Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
         // A place that rests is still in the list.
         foreach (SurveyData other in Data.surveyData.Where(row => row != null && row != place)) other.maxEarnableRewardCount = 0;
@@ -508,13 +508,13 @@ public class UpkeepTests
             Realm.TouchGround(tower.cell.xi, tower.cell.yi);
             if (i > 0) continue;
             Assert.True(TownTests.HasSign(realm, tower, resource.ButtonIds.Lvup, frames: 20));
-            // Below the sign stand the building's name and level.
+            // The first touch on a building also shows the building's name and level, below the sign.
             Assert.Contains(name, realm.Read());
         }
         // The second touch on a building opens its next level.
         Assert.IsType<LevelupConfirm>(Realm.Top);
         realm.Live(200);
-        // After a while neither sign nor name lies over the building.
+        // The name that a touch on a building shows goes after a while.
         Assert.DoesNotContain(name, realm.Read());
     }
 
@@ -651,7 +651,7 @@ public class UpkeepTests
         World.GetSystem<ItemSystem>().PushItemToWarehouse(store, parcel);
         // Nothing more finds room in a full store.
         Assert.Equal(room, State.GetItemStock(realm.Town, parcel));
-        // Nobody has more of a thing than there is, nor uses up more.
+        // Nobody can take more of a thing out of a town's stores than there is.
         Assert.False(State.CheckItem(realm.Town, parcel, room + 1));
         Assert.Equal((false, room), (State.SubItem(realm.Town, parcel, room + 1), State.GetItemStock(realm.Town, parcel)));
         // Things in a store lie beside and upon one another.
@@ -662,7 +662,7 @@ public class UpkeepTests
         PositionComponent free = World.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(realm.Town, Param.Item).First().position;
         Entity load = World.CreateProduct(free.x, 0, free.z, (int)DataTypes.Item, find.id, 3);
         World.Send(EventType.Dropoff, load);
-        // What somebody brings home is known from then on.
+        // Goods of a new kind count as found once somebody has brought them to a store.
         Assert.True(find.isFound);
         // What finds no room in the store stays with whoever brings it.
         Assert.Equal((2, 1), (State.GetItemStock(realm.Town, find), load.stock?.num));
@@ -683,7 +683,7 @@ public class UpkeepTests
             Research study = Realm.StartStudy(thinker, shed);
             AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 0);
             DestructSystem.DestructChip(realm.Build("Lookout"), addStock: false, smoke: false, playSe: false);
-            // Another building that goes ends no study.
+            // When a building other than the thinker's shed is torn down, the study goes on.
             Assert.Equal(Research.State.Running, study.state);
             // A study ends with its shed, and with its thinker.
             if (thinker == realm.People[0]) DestructSystem.DestructChip(World, shed.cell.xi, shed.cell.yi, [new(shed.cell.xi, shed.cell.yi)]);

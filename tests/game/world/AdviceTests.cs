@@ -36,7 +36,7 @@ public class AdviceTests
         return string.Join('\n', said);
     }
 
-    /// <param name="cases">Her words, what makes them true unless they are already, and what is done about it. Each goes on from the one before.</param>
+    /// <param name="cases">The guide's words, what makes them true unless they are already, and what ends that. Each case goes on from the one before.</param>
     private static void AssertSpeaksOf(params (string Words, Action? Begins, Action Ends)[] cases)
     {
         foreach ((string words, Action? begins, Action ends) in cases)
@@ -182,7 +182,7 @@ public class AdviceTests
         Entity second = World.CreateHuman(0, 0, 0, 1, first.human.jobId, 0, townEntity: realm.Town);
         TownSystem.AttachResident(World, realm.Town, second);
         Entity[] all = [king, first, second];
-        // When all are out exploring, nobody builds and nobody fills the larder.
+        // When nearly everybody is out exploring, the guide says that nobody builds, or that the larder is empty.
         AssertSpeaksOf(
             ("nobody builds", () => Array.ForEach(all, e => e.human.FlagOn(HumanComponent.FLAG_DISPATCH)),
                 () => king.human.FlagOff(HumanComponent.FLAG_DISPATCH)),
@@ -281,7 +281,7 @@ public class AdviceTests
         realm.FillStores(0);
         Assert.DoesNotContain("Never built yet", Hear());
         realm.FillStores(1000);
-        // The guide says everything else for as long as it's so.
+        // The guide gives advice as soon as there's a reason for it, and until the player has followed it.
         AssertSpeaksOf(
             ($"You have a {hall.name}", null, () => hall.SubStock(hall.stock)),
             ($"has no {spring.name}", null, () => realm.Build(spring)),
@@ -396,7 +396,7 @@ public class AdviceTests
 
         void BuildField()
         {
-            // An empty larder matters more than any step.
+            // The guide speaks of an empty larder rather than of any of her steps.
             Assert.Contains("the larder isn't", Hear(Data.tutorialData[^1]));
             realm.Build(field);
         }

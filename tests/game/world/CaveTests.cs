@@ -81,7 +81,7 @@ public class CaveTests
         }
         // Not every place that it finds will do: then it tries another one.
         for (int i = 0; i < 100 && shows.pelzoDungeon == null; i++) shows.UpdatePelzoDungeon();
-        // In its hour the stage is there, and that's told.
+        // In the hour of a show its stage stands on the map, and the player hears of it.
         Assert.True(shows.pelzoDungeon is { isDestroyed: false });
         Assert.True(Realm.Tells(Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT)));
         realm.LookAt(shows.pelzoDungeon.cell.xi, shows.pelzoDungeon.cell.yi);

@@ -31,7 +31,7 @@ public class ClockTests
             using (new GameRun(host).ReachMap())
             {
                 (string What, long Left, long Usual)[] ends = [.. GetEnds(Worlds.Instance.Main)];
-                // All that takes its time goes on in the next game.
+                // Whatever takes its time, such as an egg, a study or a date, goes on in the next game.
                 Assert.Equal("building child date egg place rank research survey", string.Join(' ', ends.Select(end => end.What).Distinct().Order()));
                 Assert.All(ends, end => Assert.True(end.Left <= end.Usual, $"{end.What}: {end.Left} ms instead of {end.Usual}"));
                 Assert.All(ends, end => Assert.True(end.Left > end.Usual - Day / 24, $"{end.What}: only {end.Left} ms instead of {end.Usual}"));
@@ -115,7 +115,7 @@ public class ClockTests
             win();
             Assert.Equal(100, fast.rate);
         }
-        // Whoever waits for the bar hears that it's full again.
+        // The player hears that the fast-forward bar is full again only when the bar was empty before.
         Assert.DoesNotContain("full again", Realm.Explanation ?? "");
         SetBar(fast, isRecharging: true, HighSpeedModeSystem.maxUsableTimeMillis, AppData.GetTimeMillis() + HighSpeedModeSystem.maxUsableTimeMillis);
         fast.Reward();

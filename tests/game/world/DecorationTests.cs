@@ -29,7 +29,7 @@ public class DecorationTests
         realm.Press(Canvas.KEY_SELECT);
     }
 
-    /// <summary>Nothing that is told meanwhile takes the key.</summary>
+    /// <summary>Points at a cell, and closes whatever window would take the next key from the map.</summary>
     internal static void Aim(Realm realm, int x, int y) => Assert.True(realm.Run.Await(() =>
     {
         Realm.State.PopAllSubForms();
@@ -74,7 +74,7 @@ public class DecorationTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(50);
         LayPath();
-        // Once the builders are free, the path is laid.
+        // Once some builders are free, a path can be laid again.
         Assert.Equal(path, GetChip());
 
         void LayPath()
@@ -99,7 +99,7 @@ public class DecorationTests
         {
             Take(stones);
             Press(realm, start.x, start.y);
-            // Where a stone lies already, nobody offers to lay a single one.
+            // Where the first stone of a square lies already, the player isn't asked whether to lay just one.
             Assert.Equal(side == 2, realm.Read().Exists(text => text.Contains("Just one?")));
             Press(realm, start.x + side - 1, start.y + side - 1);
             Assert.All(CellUtil.GetRange(start.x, start.y, side, side, 2),
@@ -111,7 +111,7 @@ public class DecorationTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(realm, start.x, start.y);
         Press(realm, start.x + 2, start.y + 2);
-        // A square is taken up as it was laid, and nobody asks about a few stones.
+        // A paved square is taken up with two presses, as it was laid, and for so few stones no question is asked.
         Assert.Equal(30, stones.stock);
     }
 
@@ -191,7 +191,7 @@ public class DecorationTests
             Press(realm, place.x, place.y);
             // Any site can be taken back.
             Assert.False(IsSite(place.x, place.y));
-            // Before anybody works on it the price comes back, later it doesn't.
+            // Whoever takes back a building site gets its price back, but only if nobody has worked on the site yet.
             Assert.Equal(isBegun ? before - price.Value : before, GetPoints());
             // The place is free again.
             Assert.True(ChipPlaceSystem.CheckPlace(World, place.x, place.y, 0, lamp));
@@ -241,7 +241,7 @@ public class DecorationTests
         Assert.Equal(stock - 2, tower.stock);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, place, building: true));
-        // What the builders have finished stands there.
+        // Once its builders have finished, a tower stands where it was planned.
         Assert.True(realm.Live(() => MapSystem.GetMapChip(World, place, building: true)!.mapChip.data == tower, 100));
         Assert.True(MapSystem.GetMapChip(World, place, building: true)!.direction.dir == dir, "Once it's finished, the tower stands another way.");
     }
@@ -572,7 +572,7 @@ public class DecorationTests
 
         Assert.True(ChipPlaceSystem.PlaceChip(World, middle.x, middle.y, dir, gate, [middle], skipConstruction: true));
         Entity door = Assert.Single(MapSystem.GetMapChip(World, middle, building: true)!.cell.children, child => child.hasSeb);
-        // A gate stands as it was shown.
+        // A gate that was built faces the same way as its plan did.
         Assert.Equal(ResWall.Doors + facing, door.seb.id);
     }
 

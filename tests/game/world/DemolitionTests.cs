@@ -74,7 +74,7 @@ public class DemolitionTests
         // After two yeses the town and its hall are gone, and the hall is back in stock. The other town stays.
         Assert.Equal((1, true, stock + 1), (towns.townsCount, youngHall.isDestroyed, hall.facilityData.stock));
         Assert.Same(realm.Town, towns.townsCache[0]);
-        // A hall takes its fence along.
+        // The fence around a hall vanishes when the hall is torn down.
         Assert.False(HasFence());
 
         // Even when nobody lives there any more, the last town of a realm stays.
@@ -150,13 +150,13 @@ public class DemolitionTests
         Entity lab = realm.Build(MapChipData.CATEGORY_LAB);
         lab.facility.AssignStaff(realm.People[0]);
         Press(realm, lab);
-        // Where somebody is in charge nothing is torn down, and nobody is asked about it.
+        // A building that somebody is in charge of isn't torn down, and the player isn't asked about it.
         Assert.False(lab.isDestroyed);
         Assert.Null(Realm.Top);
         Assert.True(realm.Read().Contains("Somebody is still in charge here"), "Nobody says why it stays.");
         lab.facility.UnassignStaff(realm.People[0]);
         Press(realm, lab);
-        // Once nobody is in charge any more, the player is asked whether it shall go.
+        // Once nobody is in charge of a building any more, the player is asked whether to tear it down.
         Assert.NotNull(Realm.Top);
 
         Answer(realm, 0);

@@ -102,7 +102,7 @@ public class InfoTests
         Assert.Equal(1, Enumerable.Range(0, 30).Count(id => info.SearchPopupBar(id) is BottomInfoBar));
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         realm.Live(20);
-        // What is told of somebody goes when they do.
+        // The bar of a resident closes when the resident leaves the realm.
         Assert.Null(info.SearchPopupBar(card.id));
 
         // By turns a hall says how much pep it has made, and when that's all it can hold.
@@ -406,11 +406,11 @@ public class InfoTests
 
         realm.Live(20);
         long town = ShortcutSystem.GetButton(0);
-        // Small buttons lead from place to place.
+        // Small buttons lead the view to the next town, outing or cave.
         Assert.NotNull(Find(town));
         Realm.World.GetSystem<ShortcutSystem>().ToggleShowHide();
         realm.Live(20);
-        // Whoever folds the small buttons away sees them no more.
+        // The small buttons that lead the view to towns, outings and caves are gone once the player has folded them away.
         Assert.Null(Find(town));
         tests.screens.Hands.Make("mouse", realm.Run).Choose(ShortcutSystem.GetButton(0));
         realm.Live(20);
@@ -428,10 +428,10 @@ public class InfoTests
         ItemData[] food = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }).Take(2)];
         Array.ForEach(food, item => item.Find(isNew: true));
         State.AddItem(realm.Town, food[0], 1);
-        // At first the lists are closed.
+        // In a new game the menu of the lists is still closed.
         Assert.False(State.IsMenuOpen(MenuSystem.ListsNumber));
         State.OpenMenu(Realm.World, MenuSystem.ListsNumber, reset: true);
-        // What the player has is news. What is only known isn't.
+        // Once the player can open the menu of the lists, food that the player has is marked as new, but not food that is only known.
         Assert.Equal([true, false], food.Select(item => item.isNew));
     }
 
@@ -474,7 +474,7 @@ public class InfoTests
             realm.Live(1);
             highest = Math.Max(highest, GameView.GetInstance().GetGameHeight() - info.GetTopY());
         }
-        // Much news doesn't pile up.
+        // When much news comes at once, some of it waits, so that the bars at the edge of the map don't pile up.
         Assert.InRange(highest, 48, 72);
         // Each piece of news has had its turn, and is gone.
         Assert.All(news, bar => Assert.Equal(PopupBar.STATE_POPDOWN, bar.state));

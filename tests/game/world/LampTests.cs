@@ -35,7 +35,7 @@ public class LampTests
 
         DestructSystem.DestructChip(Realm.World, near.cell.xi, near.cell.yi, [new(near.cell.xi, near.cell.yi)]);
         DrawAt(22);
-        // The flame of a lamp goes with it.
+        // When a lamp is torn down, its flame is gone, too.
         Assert.Single(Find(ResEffect.TorchFlame));
     }
 
@@ -52,7 +52,7 @@ public class LampTests
         Assert.True(Get<MapChipColorSystem>().IsToolLit);
         State.save.ints![AppData.SAVEI_ENDING] = 1;
         State.frmGame.ChangeState(GameForm.STATE_MAIN);
-        // Once the tool is put away the night comes back, and only then something opens by itself.
+        // Once a tool is put away the night darkens the map again, and only then a window opens by itself.
         Assert.True(realm.Run.Await(() => Realm.Top != null));
         Assert.False(Get<MapChipColorSystem>().IsToolLit);
     }

@@ -136,7 +136,7 @@ public class LandTests
         Vector2D<int> wild = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell =>
             World.GetSystem<TownSystem>().IsOutOfTownTerritory(cell.x, cell.y) && MapSystem.GetMapChip(World, cell, building: true)
                 is { mapChip.data: { type: MapChipData.TYPE_TERRAIN, category: MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND } });
-        // Lamps stand in towns.
+        // A lamp can be built only on the ground of a town.
         Assert.Contains("Too far from the town", GetObstacle(lamp, wild.x, wild.y));
 
         static string GetObstacle(MapChipData chip, int x, int y)
@@ -317,7 +317,7 @@ public class LandTests
         realm.Live(1800);
         World.Send(EventType.BillingCall, realm.People[2], smith);
         realm.Live(1800);
-        // Who is called to the till from a date goes back to it. No mine calls anybody from there.
+        // A smith who is called from a date to the till goes back to the date afterwards. A miner on a date isn't called to the mine.
         Assert.Equal((HumanComponent.STATE_DATING, HumanComponent.STATE_DATING), (smith.ai.state, miner.ai.state));
     }
 
@@ -327,7 +327,7 @@ public class LandTests
         using var realm = new Realm(1);
         SetHour(9);
         LandComponent shop = BuildHouse(realm, realm.People[0], "Weapon Shop").land;
-        // Whoever has a workshop doesn't wait for the next morning.
+        // A smith who gets a workshop fetches material at once, and doesn't wait for the next morning.
         Assert.Equal(HumanComponent.STATE_SUPPLY_MATERIAL, realm.People[0].ai.state);
         Entity shelf = shop.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
         foreach (int material in new[] { Param.Wood, Param.Iron }) Realm.State.AddPoint(material, 100, realm.Town);
@@ -409,14 +409,14 @@ public class LandTests
         smith.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
         Assert.Null(AISystem.SearchRandomlyShopsWhereCanGetEquipExp(smith));
         customer.equip.SetEquipEmpty(EquipComponent.SLOT_WEAPON);
-        // Who has no sword buys nothing where swords are sold.
+        // Shopping improves the gear that a fighter wears already: who has no sword doesn't shop where swords are sold.
         Assert.False(Decide());
         customer.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
         customer.human.jobId = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, category: not JobData.CATEGORY_FIGHTER }).id;
         // Only fighters go shopping for gear.
         Assert.False(Decide());
         customer.human.jobId = smith.human.jobId;
-        // A fighter who has a sword buys where swords are sold.
+        // A fighter who carries a sword goes shopping where swords are sold.
         Assert.True(Decide());
         HashSet<BalloonFlags> unsaid = [BalloonFlags.Shopping, BalloonFlags.CallClerk, BalloonFlags.BeforeBuy, BalloonFlags.Payment];
         // Customers find the shop, and get what they came for.
@@ -433,7 +433,7 @@ public class LandTests
         Assert.Equal(1, goods.stock.num);
         // Who buys a sword improves the one they have.
         Assert.True(GetExperience() > learnt);
-        // The bought sword isn't kept.
+        // A bought sword is gone once it has improved the buyer's own sword.
         Assert.DoesNotContain(World.GetSubSet(ComponentType.Product).entities, e => e != goods && e.product.data == sword);
         // Nobody goes to the same shop twice a day.
         Assert.False(Decide());
@@ -744,10 +744,10 @@ public class LandTests
         using var realm = new Realm(1);
         JobData job = realm.People[0].human.job;
         Assert.InRange(Data.houseData.Count(house => house is { isFound: true } && house.CheckJob(job)), 3, 4);
-        // As long as several kinds suit somebody, the player chooses.
+        // As long as several kinds of home suit a resident, the player chooses one.
         Assert.Null(form.HousePolicy.GetOnlyKind(job));
         foreach (HouseData house in Data.houseData.Where(house => house is { isFound: true, id: not 0 })) house.ChangeState(BaseData.STATE_UNFOUND);
-        // A single kind needs no question.
+        // When only one kind of home suits a resident, and it costs nothing, the player isn't asked which kind to build.
         Assert.Equal(0, form.HousePolicy.GetOnlyKind(job)?.id);
     }
 
@@ -1247,7 +1247,7 @@ public class LandTests
         AISystem.ChangeState(clerk, HumanComponent.STATE_BILLING, 0);
         // Whoever is called to the till runs there.
         Assert.True(clerk.human.Check(HumanComponent.FLAG_DASH));
-        // In the evening everybody goes home, whoever calls.
+        // After closing time a clerk leaves the till, and runs to no customer who calls.
         Assert.InRange(CountUpdates(23), 0, 5);
         clerk.ai.RemoveAllCommands();
         (clerk.ai.state, clerk.ai.phase) = (HumanComponent.STATE_BILLING, 0);
@@ -1536,9 +1536,9 @@ public class LandTests
         Assert.Equal(weddings + 1, saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM]);
         // The realm counts its births.
         Assert.Equal(births + 1, saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]);
-        // Children of two good jobs get a better one.
+        // A child whose parents both have good jobs is born for an even better one.
         Assert.Equal(4, child.JobRank);
-        // Children of two good jobs take longer to grow up: 40 hours.
+        // The better the job for which a child is born, the longer it takes to grow up: here 40 hours.
         Assert.Equal(40, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f));
         // A newborn lies in the cradle at home.
         Assert.NotEqual(empty, cradle.seb.frame);
@@ -1555,7 +1555,7 @@ public class LandTests
         }
         // Glints make a child grow up at once.
         Assert.Equal(Child.STATE_GROWN, child.State);
-        // A long childhood costs more than a thousand glints.
+        // To let a child grow up at once costs more than a thousand glints when 40 hours are left.
         Assert.InRange(glints - Realm.State.GetCoin(), 1000, 1200);
         Realm.State.PopAllSubForms();
         Canvas.GetInstance().SetCurrentInputDevice(Canvas.InputDevices.Mouse);
@@ -1568,7 +1568,7 @@ public class LandTests
         Assert.True(FamilySystem.IsChild(child.Entity));
         // A baby is seen in its cradle until it has grown up.
         Assert.Equal(empty, cradle.seb.frame);
-        // The child has taken up its mother's trade, with what it has of her.
+        // The child has taken up its mother's trade, and begins with the abilities inherited from her.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         Assert.All(child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER], gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
 
@@ -1581,7 +1581,7 @@ public class LandTests
         Assert.True(FamilySystem.CanGiveBirth(family));
         families.GiveBirth(family);
         family.Children[1]!.AgeGroup = Child.AGE_GROUP_ADULT;
-        // Two children are enough.
+        // A couple with two children has no third one.
         Assert.False(FamilySystem.CanGiveBirth(family));
 
         bool CanTakeCradle() => DestructSystem.CheckDestruct(World, place.x, place.y, kind);
@@ -1594,7 +1594,7 @@ public class LandTests
         (Entity house, Couple couple) = MarryFirstTwo(realm);
         LandComponent home = house.land;
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
-        // When husband and wife are as close as can be, it's told that a cradle is next.
+        // When husband and wife are as close as can be, the page of dates says that their house needs a Cradle next.
         Assert.Contains(menus.ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains("Cradle"));
         Realm.State.PopAllSubForms();
 
@@ -1632,7 +1632,7 @@ public class LandTests
         tool.SetMapChipData(chip);
         Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
         Vector2D<int> place = tool.GetRange()[0];
-        // The tool begins on a free place.
+        // The building tool first proposes a free place.
         Assert.True(tool.CheckPlace(tool.GetRange()));
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         return LandSystem.GetLandHits(World, place.x, place.y)?.land;
@@ -1709,7 +1709,7 @@ public class LandTests
         HouseData cabin = Data.houseData.First(row => row is { name: "Log Cabin" }), cottage = Data.houseData.First(row => row is { name: "Cottage" });
         LandSystem.SetHouseId(land, cabin.id);
         LandSystem lands = World.GetSystem<LandSystem>();
-        // A house counts only for its own kind.
+        // A Log Cabin counts among the Log Cabins only, not among the Cottages.
         Assert.Equal((1, 0), (lands.CountHouseOf(cabin), lands.CountHouseOf(cottage)));
     }
 
@@ -1941,10 +1941,10 @@ public class LandTests
         Assert.Same(lodger, there.land.owner);
         Assert.False(here.land.IsLiving(lodger));
         Assert.False(bed.facility.IsAssigned(lodger));
-        // Whose house a lodger takes over has none any more.
+        // An owner whose house is taken over by a lodger has no house any more.
         Assert.Null(first.resident.land);
         Assert.True(HasBed(lodger), "Who takes over a house has no bed there.");
-        // Where the lodger was, the owner stays.
+        // When a lodger moves into a house of his own, the house where he lodged keeps its owner.
         Assert.Same(second, here.land.owner);
 
         LandPlaceSystem.DetachOwner(there);

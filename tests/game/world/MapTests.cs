@@ -29,7 +29,7 @@ public class MapTests
 
         // Nothing can be built where something stands already.
         Assert.All(cells, cell => Assert.False(CanPlace(cell)));
-        // No such building stands in the sea, nor beyond the edge of the map.
+        // A tower can't be built in the sea, nor beyond the edge of the map.
         Assert.False(CanPlace(sea));
         Assert.False(CanPlace(new Vector2D<int>(-1, 5)));
         // People walk around a building.
@@ -557,7 +557,7 @@ public class MapTests
         World.realmEntity.realm.peaceRate = RealmComponent.FullPeace - 1;
         int asleep = areas.CountSleeping();
         Assert.True(areas.CompleteArea(areas.GetAreaIndex(areas.GetArea(districts[0]))!.Value, realm.People[0], showEvent: true));
-        // At full peace the story ends.
+        // Once the realm has full peace, the story ends.
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_ENDING]);
         // Once a district is explored, one fewer sleeps.
         Assert.Equal(asleep - 1, areas.CountSleeping());
@@ -599,12 +599,12 @@ public class MapTests
         Assert.True(secret.color.a < 255);
         // Nobody can move what a district hides until it's explored.
         Assert.False(ChipReplaceSystem.CanReplace(secret));
-        // What a district hides isn't the player's until it's explored.
+        // A building that is hidden in a district isn't the player's until the district is explored.
         Assert.False(areas.IsWon(secret.mapChip.data));
         areas.CompleteArea(data.id, showEvent: false);
         // What an explored district has hidden looks like any building.
         Assert.Equal(255, secret.color.a);
-        // What an explored district has hidden can be moved.
+        // A building that was hidden in a district can be moved once the district is explored.
         Assert.True(ChipReplaceSystem.CanReplace(secret));
         // What an explored district has hidden is the player's.
         Assert.True(areas.IsWon(secret.mapChip.data));
@@ -612,13 +612,13 @@ public class MapTests
         Vector2D<int> place = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
             ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, secret.mapChip.data));
         World.systemManager.PauseSystems(false);
-        // Over a touched building that a district has hidden there's a button.
+        // A touch on a building that an explored district has hidden brings the button for moving it.
         ButtonComponent button = Assert.Single(Touch()).button;
         var touched = new TouchComponent { id = button.id, value = button.value };
         World.Send(EventType.TouchEvent, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = touched });
         // The button over a hidden building takes it up.
         Assert.Same(secret, Get<ChipReplaceSystem>().SrcFacility);
-        // As long as the tool is in hand, no button is in its way.
+        // While a building is being moved, a touch on it brings no button.
         Assert.Empty(Touch());
         Vector2D<int> cursor = Coordinate.CellLocationToIsometric(place.x, place.y, World.map.stepX, World.map.stepZ);
         Realm.State.frmGame.SetCursor(cursor.x, cursor.y);
@@ -659,7 +659,7 @@ public class MapTests
         // Each piece of a hedge joins those beside it.
         Assert.Equal([1 << Direction.RIGHT, 1 << Direction.RIGHT | 1 << Direction.LEFT, 1 << Direction.LEFT], Enumerable.Range(0, 3).Select(GetArms));
         DestructSystem.DestructChip(World, west.x + 1, west.y, [new(west.x + 1, west.y)], smoke: false, playSe: false);
-        // What stood beside a piece that was torn down ends there.
+        // A hedge no longer reaches towards a piece of it that was torn down.
         Assert.Equal([0, 0], new[] { 0, 2 }.Select(GetArms));
 
         int GetArms(int i) => MapSystem.GetMapChip(World, new Vector2D<int>(west.x + i, west.y),
@@ -717,7 +717,7 @@ public class MapTests
         // The place from where a building of two storeys was moved is free.
         Assert.True(ChipPlaceSystem.CheckPlace(World, old.x, old.y, 0, clock.mapChip.data));
         DestructSystem.DestructChip(World, first.x, first.y, [new(first.x, first.y)]);
-        // The upper storey comes down with the lower one.
+        // When a building is torn down, its upper storey goes with the lower one.
         Assert.True(face.isDestroyed);
 
         static Entity GetTop(Location cell) => MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Last(e => e.hasMapChip);
@@ -735,7 +735,7 @@ public class MapTests
 
         void Check(Entity building, Location cell)
         {
-            // A building that goes elsewhere stands there, and stays in its town.
+            // A building that was moved stands in its new place, and still belongs to its town.
             Assert.Equal((cell.x, cell.y), (building.cell.xi, building.cell.yi));
             Assert.Same(building, MapSystem.GetMapChip(World, new Vector2D<int>(cell.x, cell.y), building: true));
             Assert.Same(realm.Town, building.facility.belongTown);
@@ -865,7 +865,7 @@ public class MapTests
             MapSystem.GetMapChip(World, tree.cell.xi, tree.cell.yi, building: false)!.mapChip.data.category == MapChipData.CATEGORY_GROUND);
         // Gatherers know of the trees that have grown in their town.
         Assert.All(grown, tree => Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town)));
-        // Trees grow in towns, too.
+        // Trees also grow inside a town, though not on its bare ground.
         Assert.NotEmpty(grown);
     }
 

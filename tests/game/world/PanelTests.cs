@@ -95,7 +95,7 @@ public class PanelTests
         rank.exp = rank.maxExp;
         Assert.Equal(("rank-gauge-full", 1), Count("rank-gauge-full"));
         rank.Set(TownSystem.GetMaxTownRank(), 99, force: true);
-        // The highest rank is marked, too.
+        // A town's rank is marked when it can't rise any more.
         Assert.Equal(("max-mark", full + 2), Count("max-mark"));
 
         State.OpenMenu(Realm.World, MenuSystem.MENUS[0][0], reset: true);

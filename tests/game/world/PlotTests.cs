@@ -106,7 +106,7 @@ public class PlotTests
         Vector2D<int>[] row = [new(hall.xi - 4, hall.yi + 1), new(hall.xi - 3, hall.yi + 1), new(hall.xi - 2, hall.yi + 1)];
         MapChipData grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!, plot = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAND)!;
         foreach (Vector2D<int> cell in row) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, grass.id);
-        // A plot doesn't lie on grass.
+        // A plot can't be laid out where grass grows.
         Assert.DoesNotContain(row, Tool.CheckPlace);
         // The tool says how to clear the ground.
         Assert.Contains("Demolish", ChipPlaceSystem.GetObstacle(World, row[0].x, row[0].y, plot));
@@ -299,7 +299,7 @@ public class PlotTests
         Entity board = MapSystem.GetMapChipBuild(World.map, x, y)!;
         Assert.Same(kind, board.mapChip.data);
         Vector2D<int> point = Coordinate.CellLocationToIsometric(shed.cell.xi, shed.cell.yi, World.map.stepX, World.map.stepZ);
-        // A touch means the board where it's seen, and the shed above it.
+        // Where a board stands in front of a shed, a touch on the board means the board, and a touch above the board means the shed.
         Assert.Same(board, MapSystem.FindTouched(World, point.x, point.y + World.map.stepZ / 4));
         Assert.Same(shed, MapSystem.FindTouched(World, point.x, point.y - World.map.stepZ / 2));
     }
@@ -515,7 +515,7 @@ public class PlotTests
         realm.Press(Canvas.KEY_LEFT);
         (int newX, int newY) = GetPlace();
         Assert.InRange(Math.Abs(newX - x) + Math.Abs(newY - y), 0, 2);
-        // The view goes along with the tool, and then stays.
+        // When an arrow key moves the tool, the view follows, and stays at the new place.
         Assert.NotEqual(view, GetView());
         view = GetView();
         realm.Run.Step(50);

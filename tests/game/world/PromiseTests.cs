@@ -92,10 +92,10 @@ public class PromiseTests
         Assert.Equal(before, Param.GetMaxValue(building, store));
         string gain = string.Join(' ', Levelup.Describe(building, row.level + 1, 0));
         FacilitySystem.RaiseLevel(building);
-        // A higher level holds more.
+        // A mine or pump of a higher level holds more.
         Assert.True(row.GetProductCapacity(0) > before);
         Assert.Equal(row.GetProductCapacity(0), Param.GetMaxValue(building, store));
-        // The gain is told beforehand, for all that grows and nothing else.
+        // Beforehand the player reads how far each figure will rise with the next level, and nothing of figures that stay the same.
         Assert.Contains($"{before} → {row.GetProductCapacity(0)}", gain);
         int stronger = Param.GetMaxValue(building, Param.HP);
         Assert.Equal(stronger != strength, gain.Contains($"{strength} → {stronger}"));
@@ -130,7 +130,7 @@ public class PromiseTests
         Vector2D<int> place = MapCursor.GetCell(World);
         // A hut is offered where it can stand.
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, hut, [place], skipConstruction: true));
-        // With the hut there's room for a plot.
+        // A hut that widens a full town makes room for a plot.
         Assert.True(new TownPlan(World, realm.Town).HasPlace(plot.sizeWidth, plot.sizeHeight), $"{place.x},{place.y}");
     }
 
@@ -216,7 +216,7 @@ public class PromiseTests
         Assert.Contains("Build a " + store.name, ChipPlaceSystem.GetShortage(1, mine));
         SetPrice(1);
         Param.SetValue(realm.Town, Param.Iron, 0, force: true);
-        // What a store can hold comes with time.
+        // When the stores could hold a price but the town lacks the material, the player reads that there isn't enough of it yet.
         Assert.Contains("yet", ChipPlaceSystem.GetShortage(1, mine));
 
         void SetPrice(int iron)
@@ -273,7 +273,7 @@ public class PromiseTests
     public void Jobs_are_looked_for_where_they_cost_least()
     {
         using var realm = new Realm(0);
-        // Without a Job Exchange there's no offer.
+        // Where no Job Exchange stands, no job is on offer.
         Assert.Null(JobData.FindOffer(World));
         realm.Build(MapChipData.CATEGORY_JOB);
         Param.AddValue(realm.Town, Param.Rank, 20);
@@ -281,7 +281,7 @@ public class PromiseTests
         JobData offer = JobData.FindOffer(World)!;
         // The job on offer costs less than a draw for one.
         Assert.True(offer.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1));
-        // No other job on sale is cheaper.
+        // The job on offer is the cheapest of all that are on sale.
         Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job =>
             Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
         // The guide speaks of the job on offer to whoever can pay it.
@@ -378,11 +378,11 @@ public class PromiseTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         Param.SetValue(realm.Town, Param.Food, 7, force: true);
         Assert.NotNull(guide.FindAdvice());
-        // Nobody is sent to build something that wouldn't help.
+        // As long as there's neither a Thinker nor room for one, the guide doesn't ask for a Thinking Shed.
         Assert.Null(guide.FindAdvice()!.Chip);
         (rank.exp, Data.mapChipData.First(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL).facilityData.minLvupCosts) = (rank.maxExp,
             [0, 0, 0, 10, 0, 0, 0]);
-        // When the town has earned its next rank, that is what comes next.
+        // When the town has earned its next rank, the guide speaks of that, and not of a step that can't be done.
         Assert.Contains("star is full", guide.FindAdvice()?.Text);
     }
 }

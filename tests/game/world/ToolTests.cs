@@ -150,7 +150,7 @@ public class ToolTests
         Drag(realm, new(start.x + 4, start.y), -5 * World.map.stepX, World.map.stepZ / 2);
         for (int i = 0; i < 2; i++, realm.Run.Step(5))
             Assert.Equal(Enumerable.Range(start.x - 2, 7).Select(x => (x, start.y + 3)), Tool.GetRange().Select(cell => (cell.x, cell.y)).Order());
-        // As long as there are several pieces, nobody asks whether it's just one.
+        // While a row has several pieces, the tool doesn't ask whether the player wants just one.
         Assert.False(Says(realm, "Just one?"));
         DecorationTests.Aim(realm, start.x - 2, start.y + 3);
         realm.Run.Step(3);
@@ -221,7 +221,7 @@ public class ToolTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, mover.state);
         Click(pool);
-        // What shall stand elsewhere is led to the free place beside a click, too.
+        // Whoever moves a building and clicks where there's no room for it is offered the free place beside the click, too.
         Assert.Equal((1, true), (Measure(mover.GetRange()[0], pool), mover.CheckPlace(mover.GetRange()[0].x, mover.GetRange()[0].y)));
         Assert.True(Says(realm, "Too wet"), "Nobody says why it doesn't go where the player has clicked.");
         // Whoever moves a building also sees how it would stand where the mouse rests.
@@ -274,7 +274,7 @@ public class ToolTests
         Take(realm, hall);
         Assert.True(Says(realm, "Dozers of level"), "Nobody warns of the Dozers there.");
         Assert.True(CountReach(realm) > 100, "Nobody sees how far the town would reach.");
-        // The place that's offered is free.
+        // The place that the game offers for a new town's hall is free.
         Assert.Equal(0, realm.CountMarks(CellMark.Taken));
         Vector2D<int> corner = Tool.GetRange().MinBy(cell => cell.x + cell.y)!;
         MapSystem.ChangeMapChip(World.map, corner.x - 1, corner.y - 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
@@ -653,7 +653,7 @@ public class ToolTests
         (int stock, int level) = (tower.stock, rising.level);
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
-        // A site goes on where it was, and what will stand there looks the same way, and the stock is as it was.
+        // After loading a realm a half-built tower is as far as before and faces the same way, and as many towers are in stock.
         Assert.Equal((Direction.RIGHT, stock), (GetSite().dir, Find("Clock Tower").stock));
         Assert.InRange(GetSite().passingFrame, 5000, 10_000);
         rising = Find("Park Bench").facilityData;
@@ -665,7 +665,7 @@ public class ToolTests
         Entity town = World.GetSystem<TownSystem>().townsCache[0];
         // After loading a realm each building still belongs to its town.
         Assert.Same(town, worn.belongTown);
-        // After loading a realm what has widened a town still does.
+        // After loading a realm the buildings that widen a town still do.
         Assert.Equal(2, town.town.territoryChips.Count);
         Entity door = MapSystem.GetMapChip(World, gate, building: true)!.cell.children.Single(child => child.hasSeb), walker = RealmSystem.GetKing(World)!;
         int shut = door.seb.layer;
