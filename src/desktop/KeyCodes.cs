@@ -52,7 +52,7 @@ internal static class KeyCodes
         if (scancode is >= SDL_Scancode.SDL_SCANCODE_F13 and <= SDL_Scancode.SDL_SCANCODE_F15) return KeyCode.F13 + (scancode - SDL_Scancode.SDL_SCANCODE_F13);
         if (scancode is >= SDL_Scancode.SDL_SCANCODE_KP_1 and <= SDL_Scancode.SDL_SCANCODE_KP_9)
             return KeyCode.Keypad1 + (scancode - SDL_Scancode.SDL_SCANCODE_KP_1);
-        // The keys of the row of digits are digits also on keyboards where they print something else.
+        // In the row of digits, the keys 1 to 9 are digits also on keyboards where they print something else.
         if (scancode is >= SDL_Scancode.SDL_SCANCODE_1 and <= SDL_Scancode.SDL_SCANCODE_9) return KeyCode.Alpha1 + (scancode - SDL_Scancode.SDL_SCANCODE_1);
         if (scancode == SDL_Scancode.SDL_SCANCODE_KP_0) return KeyCode.Keypad0;
         return (int)key is > 0 and < 128 and var character ? (KeyCode)character : KeyCode.None;

@@ -29,7 +29,7 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
         return events_;
     }
 
-    // Notes where the mouse or a finger is: the window's units become pixels.
+    // Adds an event of the mouse. SDL gives its place in the window's units, the game wants pixels.
     private void AddPointer(InputKind kind, int code, float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(window.Handle);

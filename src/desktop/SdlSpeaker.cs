@@ -54,7 +54,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
 
     private static bool HasCard => Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any();
 
-    /// <summary>Lets the next call of <see cref="Look"/> start SDL's sound anew, with these drivers.</summary>
+    /// <summary>Ends SDL's sound, so that <see cref="Look"/> starts it anew with these drivers.</summary>
     private void LookFor(string drivers)
     {
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);

@@ -77,7 +77,7 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
         {
             fullscreen_ = value;
             SDL_SetWindowFullscreen(window_, value);
-            // Only a picture that fills the screen can tear. While the game runs in a window, it needn't wait for the display.
+            // Only a picture that fills the screen can tear. In a window the game waits for the display only while something moves: FrameLoop sees to that.
             SetVSync(value);
         }
     }

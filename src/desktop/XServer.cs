@@ -14,7 +14,9 @@ internal static unsafe partial class XServer
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
-    /// <summary>Sets what saves the game when the X server ends. Must be called on the thread that has the window: only that thread notices the end.</summary>
+    /// <summary>
+    /// Sets what saves the game when the X server ends. Must be called on the thread that has the window: if another thread notices the end, nothing is saved.
+    /// </summary>
     public static void BeforeItsEnd(Action save)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;

@@ -210,7 +210,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             if (idleThinkers_ >= ManyRanks)
                 faults_.Add($"at rank {game.Rank} nothing had been studied of what came with {ManyRanks} ranks, the last of them {game.Rank - StudyRanks}");
         }
-        // One rank may take its time, two long ones in a row drag on.
+        // A single rank may last half an hour. Two in a row that last more than LongRank minutes each drag on.
         if (took > HalfHour || Math.Min(took, lastRankTook_) > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");

@@ -218,7 +218,9 @@ internal sealed partial class Player
         State.frmGame.SetCursor(point.x, point.y);
     }
 
-    /// <summary>Builds what the town lacks and can pay. Only urgent buildings may take what the next rank needs.</summary>
+    /// <summary>
+    /// Builds what the town lacks and can pay. A material that the next rank lacks is only used for urgent buildings, and for more room to store it.
+    /// </summary>
     private void Build(Entity town)
     {
         if (IsBusy) return;

@@ -1,6 +1,6 @@
 namespace balance;
 
-// Where explorers are sent to fight, so that they learn. Only those who aren't strong enough for the fog go there, but once the island is awake all of them do.
+// Where explorers are sent to fight, so that they learn. Mostly people go there who aren't strong enough for the fog. Once no fog is left, all explorers do.
 internal sealed partial class Player
 {
     internal static bool IsIslandAwake => Game.Get<AreaSystem>().CountExploredArea() == Data.areaData.Length;

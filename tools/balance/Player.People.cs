@@ -151,7 +151,7 @@ internal sealed partial class Player
                 new Cost(glints, AppData.CURRENCY_COIN, 0)]);
     }
 
-    /// <summary>Whether somebody lacks a home or a Warm Spring that could be built. A young town sees to that before it rises.</summary>
+    /// <summary>Whether somebody lacks a home or a Warm Spring that could be built. All towns but the first see to that before they rise.</summary>
     private bool LacksHomes(Entity town) => FindSpring() is { } spring && GetWanted(town, spring) > Count(town, spring)
         || GetHomeless(town).Length > 0 && FindPlots(town).Length > 0;
 
@@ -431,7 +431,9 @@ internal sealed partial class Player
         setOut_ = game.Minutes;
     }
 
-    /// <summary>The strongest first, hurt or not. Left out are those who guard the tower, study, are on a date or take part in a survey.</summary>
+    /// <summary>
+    /// The strongest first, hurt or not. Left out are the ruler, carters, guards on towers, and those who study, are on a date or take part in a survey.
+    /// </summary>
     private static IEnumerable<Entity> GetFighters(Entity town) => TownSystem.GetResidents(World, town, inFrined: false)
         .Where(e => DispatchSystem.CanDispatch(e) && e.human.job.group != 0 && !Game.Get<ResearchSystem>().IsAttached(e)).OrderByDescending(GetStrength);
 
@@ -463,7 +465,7 @@ internal sealed partial class Player
     private double nextSaving_;
 
     /// <summary>
-    /// Sends the strongest who are fit. False when they are too few, or there isn't enough pep. Against a landlord the ruler always comes along.
+    /// Sends the strongest who are fit. False when they are too few, or there isn't enough pep. A ruler who lives in the town comes along against a landlord.
     /// </summary>
     private bool Gather(Conquest conquest, Entity town, int members)
     {
@@ -479,6 +481,6 @@ internal sealed partial class Player
     }
 
     private readonly Dictionary<int, double> nextTry_ = [];
-    /// <summary>How strong the last party against each landlord was.</summary>
+    /// <summary>For each landlord: how strong the strongest town was when the last party set out against them.</summary>
     private readonly Dictionary<int, int> tried_ = [];
 }

@@ -11,8 +11,8 @@ internal sealed unsafe class SoftWindow : SdlWindow
 
     public SoftWindow(string title, int width, int height) : base(title, width, height, 0)
     {
-        // By default SDL shows the picture through OpenGL. Without a graphics card the processor would then draw everything twice. Only these two video
-        // drivers can show a picture without OpenGL.
+        // By default these two video drivers show the picture through OpenGL. Without a graphics card the processor would then draw everything twice. Windows
+        // doesn't use OpenGL for this anyway, and Wayland can't do without it.
         if (SDL_GetCurrentVideoDriver() is "x11" or "offscreen") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         if (SDL_GetWindowSurface(Handle) == null) throw new InvalidOperationException("The window can't show a picture: " + SDL_GetError());
     }

@@ -36,7 +36,7 @@ public abstract partial class IApplication : IHostApp
     protected virtual void OnRender() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>Called once: for a later start the host makes a new object.</summary>
+    /// <summary>Called once: an application that is started again is a new object.</summary>
     public void Wake()
     {
         try

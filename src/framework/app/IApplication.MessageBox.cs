@@ -4,7 +4,8 @@ using lumet.tarn.form;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A message that is shown without a form: before there are forms, or when the forms fail. The player answers with one of the message's buttons.
+/// A message that is shown without a form. The player answers with one of the message's buttons. The game only shows one when a developer asks for it on the
+/// command line.
 /// </summary>
 public abstract partial class IApplication
 {

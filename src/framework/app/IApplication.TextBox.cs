@@ -49,7 +49,7 @@ public abstract partial class IApplication
         if (Platform.HasHost) Platform.Host.Input.BeginText((x + Padding) * scale, (y + FieldY) * scale, FieldW * scale, FieldH * scale);
     }
 
-    /// <summary>Called when the player goes on writing though there's no more room.</summary>
+    /// <summary>Called when the box refuses a letter: there's no more room, or the game can't show the letter.</summary>
     protected virtual void OnTextFull() { }
 
     /// <summary>True once the box has closed.</summary>
@@ -201,7 +201,7 @@ public abstract partial class IApplication
         return (e.X / scale - x, e.Y / scale - y);
     }
 
-    /// <summary>Closes the box, for Escape or when its screen goes away. A text is given up, a message is answered with its chosen button.</summary>
+    /// <summary>Closes the box: a text is given up, a message is answered with its chosen button. Also called when the player closes the window.</summary>
     public void CancelGUI_Dialog()
     {
         if (IsGuiOpen) CloseGUI(guiMode_ == GUI_MODE_DIALOG ? buttonResults_[guiSelect_] : ResultCancel);

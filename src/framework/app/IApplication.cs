@@ -11,7 +11,7 @@ namespace lumet.tarn.ui;
 public abstract partial class IApplication
 {
     public static IApplication? instance_;
-    /// <summary>Whether an update ran since the last picture, so that animations advance.</summary>
+    /// <summary>Whether animations advance with the next picture. Nothing sets this to false.</summary>
     public static bool commonFramesUpdate_ = true;
     public static bool screenLimit_;
     private static bool readyAd_ = true;
@@ -91,7 +91,7 @@ public abstract partial class IApplication
 
     public void SetOrientation(int code) { }
 
-    /// <summary>Where the mouse pointer is. Point.Null outside the desktop edition, and while the player doesn't use the mouse.</summary>
+    /// <summary>Always Point.Null, as nobody gives <see cref="SetMouseCursor"/> a place. KInput.MouseX and KInput.MouseY tell where the mouse is.</summary>
     public Point GetMouseCursor() =>
         Config.APPLI_TYPE == Config.APPLITYPE_STEAM && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse ? mouseCursor_ : Point.Null;
 

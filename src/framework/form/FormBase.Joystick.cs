@@ -11,7 +11,9 @@ public partial class FormBase
     public const int JOYIDX_Y = 3;
     public const int JOYIDX_END = 4;
 
-    /// <summary>For so many frames after a form drew a gamepad button's picture, the button presses no key: the form asks for the button itself.</summary>
+    /// <summary>
+    /// If <see cref="Joystick.AutoDisplayAssign"/> is true, a gamepad's button presses no key for so many frames after the form has drawn the button's picture.
+    /// </summary>
     private const int CancelFrames = 5;
 
     private static readonly KeyCode[] joystickKeycodeBase_ = [KeyCode.KeypadEnter, KeyCode.Backspace, KeyCode.F7, KeyCode.KeypadEnter];

@@ -68,7 +68,7 @@ public partial class FormManagerBase
 
     public static bool CheckUsable(FormBase form) => form.formProcMode_ != MODE_FINISH;
 
-    /// <summary>Called when the application comes back: the top form's Resume is due.</summary>
+    /// <summary>For an application to call when it comes back: the next update then calls the top form's Resume.</summary>
     public virtual void Resume()
     {
         resume_ = true;

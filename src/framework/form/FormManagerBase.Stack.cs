@@ -120,7 +120,10 @@ public partial class FormManagerBase
         return false;
     }
 
-    /// <summary>Whether forms are being changed. After a failure it's true until the failure is handled, as a form that's half made can't be drawn.</summary>
+    /// <summary>
+    /// Whether a worker thread is changing forms or is about to. After a failure it's true until the failure is handled, as a form that's half made can't be
+    /// drawn.
+    /// </summary>
     public bool IsFormChanging() => asyncThread_ is not null || asyncChange_ || HasFailed;
 
     /// <summary>Whether a change of forms on a worker thread has failed, and the failure isn't handled yet.</summary>

@@ -8,7 +8,7 @@ public class Clock
 {
     public virtual double Now => Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
 
-    /// <summary>Comes back at about this time, rather too early than too late.</summary>
+    /// <summary>Comes back at about this time.</summary>
     public virtual void SleepUntil(double time)
     {
         // On Windows a sleep can last two milliseconds longer than asked; other systems are on time.

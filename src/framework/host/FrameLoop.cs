@@ -194,6 +194,6 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
 
     // Offered, but not used by this game.
 
-    /// <summary>Ends the application after this step.</summary>
+    /// <summary>Ends the loop after this step.</summary>
     public void Stop() => IsRunning = false;
 }

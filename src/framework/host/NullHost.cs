@@ -133,7 +133,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         else rgba.Clear();
     }
 
-    /// <summary>Does nothing with a texture that an earlier host of the same process has made: it isn't here.</summary>
+    /// <summary>Does nothing with a number that this host hasn't given out. It may come from an earlier host of the same process.</summary>
     public void DeleteTexture(int id)
     {
         if (id < textures_.Count) textures_[id] = null;
@@ -146,7 +146,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         if (rgba is { } color) textures_[target_]?.Fill(color);
     }
 
-    /// <summary>Does nothing with textures that an earlier host of the same process has made: they aren't here.</summary>
+    /// <summary>Does nothing with numbers that this host hasn't given out. They may come from an earlier host of the same process.</summary>
     public void Blur(int source, int destination)
     {
         if (source < textures_.Count && destination < textures_.Count && textures_[destination] is { } blurred) textures_[source]?.CopyTo(blurred);
@@ -207,8 +207,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     }
 
     /// <summary>
-    /// A temporary folder. It's deleted when the host is disposed of, or else when the program ends. Most tests don't dispose of the host, so that a later host
-    /// can use the same folder.
+    /// A temporary folder of this host alone. It's deleted when the host is disposed of, or else when the program ends. Most tests don't dispose of the host,
+    /// as the game may be started once more with the same host and its saves.
     /// </summary>
     public string DataFolder => folder_ ??= TemporaryFolder.Create();
 

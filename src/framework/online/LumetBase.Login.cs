@@ -59,7 +59,7 @@ public abstract partial class LumetBase
             SetSystemStartProgress(25);
             if (step != null) step.TaskIndex = 1;
             TakeLogin(reply!);
-            // An offline login doesn't tell to which server the player belongs, so the program's own mode decides.
+            // If the player's number belonged to no server yet, it belongs to the one that has just answered.
             if (accountType_ == AccountUnknown) accountType_ = IsDevelopment ? AccountDevelop : AccountPublic;
         }
         login_ = true;

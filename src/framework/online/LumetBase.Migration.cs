@@ -50,7 +50,7 @@ public abstract partial class LumetBase
     private static int AskMigrationState(string mode, string pw, string more = "") =>
         OfflineMode ? MIGRATION_NONE : JInteger.ParseInt(AskMigrationText(mode, pw, more));
 
-    /// <summary>When the transfer with this code was begun, in seconds; −1 when the code isn't this player's.</summary>
+    /// <summary>When the player <paramref name="backUserid"/> began the transfer with this code, in seconds; −1 when the code isn't that player's.</summary>
     public long ConnectMigrationCheck(string pw, int backUserid) =>
         !OfflineMode && long.TryParse(AskMigrationText("check", pw, MakeQuery("back_userid", backUserid)), out long time) && time >= 1 ? time : -1;
 }

@@ -12,7 +12,7 @@ public abstract partial class LumetBase
     public void SetBackupMethod(BackupDelegate method) =>
         SetBackupMethod(method, Math.Abs(new JRandom(JSystem.CurrentTimeMillis()).NextInt() % RandomIntervalSpan) + RandomIntervalMin);
 
-    /// <summary>The next frame begins a backup.</summary>
+    /// <summary>A backup begins within a second. If there was an attempt just before, it begins once the pause after that is over.</summary>
     public void BackupUploadReserve() => Keep((BACKUP_RESERVE_PREF, 1));
 
     /// <summary>When the last backup was made, in milliseconds; 0 when there has been none.</summary>

@@ -10,7 +10,7 @@ public abstract partial class LumetBase
 
     private string netUserId_ = "";
 
-    /// <summary>Whether the game plays without a server: the client then answers every request by itself.</summary>
+    /// <summary>Whether the game plays without a server. The client then answers some requests by itself, and the others fail at once.</summary>
     public static bool OfflineMode { get; set; }
 
     public static void SetOfflineMode(bool offline)

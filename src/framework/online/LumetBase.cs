@@ -140,7 +140,7 @@ public abstract partial class LumetBase
     public int GetFriendIdInt() => ToNumber(friendId_);
     public bool CheckUserId() => userId_ != "";
     public int GetAppliVersion() => appliVersion_;
-    /// <summary>The version of this program, until the server has named a newer one.</summary>
+    /// <summary>The version that the server has named as the latest; before that, the version of this program.</summary>
     public int GetLatestVersion() => latestVersion_ != 0 ? latestVersion_ : appliVersion_;
 
     private static int ToNumber(string id) => id == "" ? -1 : int.Parse(id);

@@ -24,7 +24,7 @@ public static partial class Define
     public static readonly int[] EX_CONTENTS_RATE = [0, 0, 0, 10, 0];
     public static readonly int[] EX_CONTENTS_LOCK_HOUR = [12, 1, 6, 12, 1];
 
-    // What a new game begins with, and how much of it the first town can keep
+    // The glints of a new game, and the materials of each new town: how much it begins with, and how much it has room for at least
 
     public const int INITIAL_COIN = 300;
     public const int INITIAL_GRASS = 20;
@@ -38,7 +38,7 @@ public static partial class Define
     public const int INITIAL_MAX_IRON = 25;
     public const int INITIAL_MAX_MAGIC_STONE = 25;
 
-    // Stamina can be fetched from a building once so many percent of its store are full
+    // A bubble over a building offers its stamina once so many percent of the building's stock are full
 
     public const int MIN_STAMINA_COLLECTABLE_RATE = 5;
 
@@ -58,7 +58,7 @@ public static partial class Define
 
     public const int MAX_KING_NAME_LENGTH = 14;
 
-    // Prices of the lotteries in glints, for one draw and for ten
+    // Prices of the lotteries in glints, for one draw and for ten. The friend lottery takes only tickets: nobody pays its prices.
 
     public const int GACHA_JOB_ONE_TIME_COST = 400;
     public const int GACHA_JOB_TEN_TIMES_COST = 4000;
@@ -142,7 +142,7 @@ public static partial class Define
     public const int BOSS_BATTLE_MAX_RETRY_TIMES = 3;
     public static readonly int[] BOSS_BATTLE_RETRY_COSTS = [50, 100, 200];
 
-    // In percent: the chances that an enemy appears while somebody gathers or clears fog, and how far sleep without a bed restores energy
+    // In percent: the chances that an enemy appears while somebody gathers or clears fog, and how much energy lookouts get back who sleep standing
 
     public const int ENEMY_APPEAR_RATE_WHEN_GATHERING = 15;
     public const int MAX_STANDING_SLEEP_ENERGY_RECOVERY_RATE = 50;

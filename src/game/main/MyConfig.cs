@@ -30,7 +30,7 @@ public sealed class MyConfig : Config
     public static new readonly bool MUTE_SE = false;
     public static new readonly bool HTTPS = true;
 
-    /// <summary>The web address that is posted along with a picture that a player shares. While it's empty, none is posted.</summary>
+    /// <summary>The web address that is added to the text of a picture that a player shares. While it's empty, none is added.</summary>
     public static readonly string SHARE_URL_JP = "";
     public static readonly string SHARE_URL_EN = "";
 

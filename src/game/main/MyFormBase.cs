@@ -131,7 +131,7 @@ public partial class MyFormBase(int id) : FormBase(id)
     /// </summary>
     public virtual long FirstTouch => -1;
 
-    /// <summary>Whether the form should be drawn at present.</summary>
+    /// <summary>Whether the form counts when others are looked for in front of a form or behind it. Drawing doesn't ask for this.</summary>
     public virtual bool CheckDraw() => true;
 
     public virtual int GetGameWidth() => view_?.GetGameWidth() ?? DefaultSize;

@@ -2,7 +2,7 @@ using lumet.tarn.io;
 
 namespace main;
 
-/// <summary>When a record couldn't be written for lack of memory, frees some and lets the store try again.</summary>
+/// <summary>Frees memory when a record couldn't be written, so that the store can try again. At present the store never calls it.</summary>
 public sealed class RecordStoreResume : RecordStoreListener
 {
     public bool OnWriteRecordError(OutputStream stream, Exception error)

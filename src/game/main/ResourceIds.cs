@@ -1,6 +1,9 @@
 namespace main;
 
-/// <summary>The file names of the stores for settings and saves, and of the archives with resource sets. The index of each is its number.</summary>
+/// <summary>
+/// The second row has the file names of the archives with resource sets: the index of each is the set's number. The first row isn't used: no file of settings
+/// or saves has such a name.
+/// </summary>
 public static class ResourceIds
 {
     public static readonly string[][] RSFILENAMESS =

@@ -15,8 +15,8 @@ public abstract class BaseMapGenerator : IMapGenerator
     /// <summary>The sea by its distance from the land.</summary>
     protected const int Coast = 0, Shallow = 1, Middle = 2, Deep = 3;
     /// <summary>
-    /// The first town stands StartSite cells from the right and from the lower edge. The small worlds of developers have a second town, SecondSite cells from
-    /// the lower edge.
+    /// The small worlds of developers begin with two towns. Both stand StartSite cells from the right edge: the first one StartSite cells from the lower edge,
+    /// the second one SecondSite cells.
     /// </summary>
     internal const int StartSite = 23, SecondSite = 68;
 

@@ -144,7 +144,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (dispType_ == DISP_TYPE_DEBUG) GameView.AddTouch(GameView.ID_DLGCMD);
     }
 
-    /// <summary>Picks another hint by chance, by the weights of the table.</summary>
+    /// <summary>Picks a hint by chance, by the weights of the table. It may be the same as before.</summary>
     public static void LotHintData()
     {
         if (Data.hintsData is not { } hints || dispType_ == DISP_TYPE_DEBUG) return;

@@ -10,7 +10,7 @@ public sealed partial class GameNetwork
 {
     private static string Own => LumetBase.MakeQuery("friendid", zq.GetFriendId());
 
-    /// <summary>Answers the player's place in the ranking; −1 when the score wasn't accepted.</summary>
+    /// <summary>Answers the number that the server replies; −1 when the score couldn't be sent.</summary>
     public int SendBattleRanking(long score, int dayNum) => !CanConnect() || dayNum == -1 ? -1 : Try("The battle score isn't sent.", otherwise: -1, () =>
     {
         byte[] body = new byte[sizeof(long)];

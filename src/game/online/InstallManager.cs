@@ -12,7 +12,7 @@ public abstract class InstallManager
     public const int STATE_NONE = -1, STATE_RECEIVE = 0, STATE_PROVISION = 1;
     public const int INSTALLSAVEB_INSTALL_BONUS = 0, INSTALLSAVEB_GAME_APPLI_STATE_LIST = 1, INSTALLSAVEB_END = 4;
 
-    /// <summary>Tells the server how its page of games is laid out, and how often the player is paid for installing one: here once a day.</summary>
+    /// <summary>Tells the server how its page of games is laid out. The table of bonus rates depends on it, too.</summary>
     public static int LAYOUT_ID = LAYOUT_TYPE_ONEDAY_ONCE;
 
     protected static InstallManager? instance_;

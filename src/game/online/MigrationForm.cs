@@ -269,7 +269,7 @@ public sealed partial class MigrationForm : MyFormBase
 
     public static bool IsMigrationStart() => MyMigration.IsMigrationStarted();
 
-    /// <summary>Waits a second for the running request, then forgets it.</summary>
+    /// <summary>Waits at most a second for the running request, then forgets it.</summary>
     public void ThreadInterrupt()
     {
         if (thread_ is { } work) Task.WhenAny(work, Task.Delay(InterruptMs)).Wait();

@@ -1,8 +1,8 @@
 namespace system.form;
 
 /// <summary>
-/// A strip at an edge of some menus that shows one piece of news after another: first its picture, then a few words. A tap opens the web page of the shown
-/// news.
+/// A strip at an edge of some menus that shows one piece of news after another: first its picture, then a few words. A tap on the picture opens the web page
+/// of the news.
 /// </summary>
 public sealed class NewsBanner
 {

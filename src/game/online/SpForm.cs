@@ -8,7 +8,7 @@ namespace form;
 
 /// <summary>
 /// The screen that connects the player with the support: it sends a report with the saves, tells what went wrong, and fetches saves that the support has
-/// mended. After a crash it sends only a short report, and nobody sees it.
+/// mended. After a crash that the player doesn't want to report, it only sends a short report by itself and closes.
 /// </summary>
 public sealed partial class SpForm() : MyFormBase(FORMID_SP)
 {
@@ -30,7 +30,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
 
     public SpForm(Exception error) : this() => text_ = LumetBase.DescribeError(error);
 
-    /// <summary>Without a server for the support the game shows no button for this screen.</summary>
+    /// <summary>Whether there's a server for the support. Without one, the game never opens this screen.</summary>
     public static bool IsAvailable => !LumetBase.OfflineMode && Config.HasHost(Config.URL_SP);
 
     internal int State => state_;
@@ -140,7 +140,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
         }
     }
 
-    // Questions and messages. Until the game's pictures are loaded, the framework's dialogs are used.
+    // Questions and messages. Messages use the framework's dialogs; so do questions until the game's pictures are loaded.
 
     private void ShowDialog(string text, Action yes, Action? no)
     {
@@ -175,7 +175,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
         ChangeState(STATE_MAIN);
     }
 
-    /// <summary>Forgets the errors, as the support has them now.</summary>
+    /// <summary>Forgets the errors that were kept for the report.</summary>
     private void ForgetErrors()
     {
         string?[] texts = apdat_.sysSave.strs!;

@@ -69,8 +69,8 @@ internal static class Formulas
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
 
     /// <summary>
-    /// Builders are quick at first. From rank 5 on, finishing their work at once costs more glints than the rank brings. From rank 25 on, most of a rank's time
-    /// is spent on building, so realms with few fighters rise nearly as fast as others.
+    /// Builders are quick at first. From rank 5 on, finishing their work at once costs at least as many glints as most ranks bring. From rank 25 on, most of a
+    /// rank's time is spent on building, so realms with few fighters rise nearly as fast as others.
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))

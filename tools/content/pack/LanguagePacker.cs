@@ -78,8 +78,8 @@ internal sealed partial class LanguagePacker
     }
 
     /// <summary>
-    /// Adds texts that have a Japanese key. Keys with the same English text are translated separately. A text without words is left out if it's the same as
-    /// its key.
+    /// Adds texts that have a Japanese key. Each key gets a number of its own, also when several have the same English text. A text without words is left out
+    /// if it's the same as its key.
     /// </summary>
     private void AddKeys(HashSet<int> ids, string file, TextPacker.Row[] rows)
     {

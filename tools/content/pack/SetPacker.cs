@@ -10,7 +10,7 @@ namespace content.pack;
 /// </summary>
 internal sealed class SetPacker
 {
-    /// <summary>Sheets are laid out within this width where possible, as they take less room in the game's memory then.</summary>
+    /// <summary>Sheets are laid out within this width where possible.</summary>
     private const int SheetWidth = 256;
 
     private readonly string set_, pictures_, animations_;

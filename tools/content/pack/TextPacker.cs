@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace content.pack;
 
 /// <summary>
-/// Joins the English texts of all subjects: <c>residents.txt</c> holds the texts of its screens, <c>residents.softkeys.txt</c> the words
+/// Joins the English texts of all subjects: <c>framework.txt</c> holds the texts of its screens, <c>framework.softkeys.txt</c> the words
 /// on its soft keys. A line is a Japanese key as the code writes it, a tab and its English; "\n" breaks a line. Lines that begin with
 /// "# " are remarks.
 /// </summary>

@@ -1,7 +1,7 @@
 namespace lumet.tarn.ui;
 
-// Some graphics cards promise a finer depth buffer than they have. A test draws pictures closely behind one another: if the card mixes them up, it gets a
-// coarse depth buffer.
+// Some graphics cards promise finer depths than they keep. A test draws pictures closely behind one another: if the card mixes them up, the engine uses
+// coarse depths.
 public partial class Canvas
 {
     private const int TestSize = 32, FineDepth = 24, CoarseDepth = 16;

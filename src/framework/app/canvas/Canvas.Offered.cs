@@ -106,7 +106,7 @@ public partial class Canvas
 
     public string ImeOnBlock(string text, int displayMode, int inputMode) => LumetPlugin.ImeOnBlock(text, displayMode, inputMode);
 
-    /// <summary>Whether the player skips ahead by holding keys, which only the maker's editor allows.</summary>
+    /// <summary>Whether the player skips ahead by holding the right mouse button or a control key, which only the maker's editor allows.</summary>
     public bool IsGameSkip() => Config.TARN_EDITOR
         && (onMouseRight_ || (KInput.GetKey(host.KeyCode.LeftControl) || KInput.GetKey(host.KeyCode.RightControl)) && IApplication.IsMetaKeyEnable());
 
@@ -174,7 +174,7 @@ public partial class Canvas
         Array.Clear(joystickPointer_);
     }
 
-    /// <summary>Puts the gamepads' cursor back into the upper left corner, and ends the animation of <see cref="JumpScreenCursor"/>.</summary>
+    /// <summary>Puts the gamepads' cursor back into the upper left corner, and ends the large picture of <see cref="JumpScreenCursor"/>.</summary>
     public void InitScreenCursor()
     {
         SetScreenPointer(0, 0);
@@ -184,7 +184,7 @@ public partial class Canvas
     /// <summary>Removes all ripples that show where the player has touched the screen.</summary>
     public void InitTouchEffect() => touchEffects_.Clear();
 
-    /// <summary>Moves the gamepads' cursor so that the eye can follow: a large, pale picture of it shrinks onto the new place.</summary>
+    /// <summary>Moves the gamepads' cursor. From then on a large, pale picture of it is drawn as well, until <see cref="InitScreenCursor"/>.</summary>
     public void JumpScreenCursor(float cursorX, float cursorY)
     {
         SetScreenCursor(cursorX, cursorY);

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-/// <summary>The words on the soft keys: 0 left, 1 right, 2 and 3 above them. The words are given in Japanese, and translated when they are drawn.</summary>
+/// <summary>The words on the soft keys: 0 left, 1 right, 2 and 3 between them. The words are given in Japanese, and translated when they are drawn.</summary>
 public partial class Canvas
 {
     public const int SOFT_KEY_1 = 0, SOFT_KEY_2 = 1, SOFT_KEY_3 = 2, SOFT_KEY_4 = 3;
@@ -20,7 +20,7 @@ public partial class Canvas
 
     public string? GetSoftLabel(int id) => showSoftLabel_[id];
 
-    /// <summary>The soft key that leads back, −1 when neither of the lower two does.</summary>
+    /// <summary>The soft key that leads back, −1 when neither the left nor the right one does.</summary>
     public int GetShowBackSoftKey() => FindSoftKey(backSoftLabels_, 2);
 
     public int GetShowMenuSoftKey() => FindSoftKey(menuSoftLabels_, 2);

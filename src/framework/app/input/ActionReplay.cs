@@ -94,7 +94,10 @@ public static class ActionReplay
         replay_.Clear();
     }
 
-    /// <summary>The first screen starts the recording or the replay. Recordings of the oldest layout wait for the first screen after the title.</summary>
+    /// <summary>
+    /// Called when a screen takes the place of all others, but not for a boot screen. The first call starts the recording or the replay. Recordings of the
+    /// oldest layout also wait until the title has gone.
+    /// </summary>
     public static void Start(FormBase form)
     {
         if (oldReplay_ != null && !form.GetType().Name.Contains("Boot") && !form.GetType().Name.Contains("Title"))

@@ -163,7 +163,8 @@ public static partial class KInput
         if (anyJoystick) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Joystick;
         // When the gamepad is pulled out, nobody needs hints for its buttons any longer.
         else if (!pad_.IsThere && canvas.lastInputDeviceWork_ == Canvas.InputDevices.Joystick) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Mouse;
-        // These keys go from button to button on the screen. They never become keys of the game, so it's noted here that the player uses the keyboard.
+        // Tab goes from button to button on the screen, Return and Space press the chosen one. Then they don't become keys of the game, so it's noted here
+        // that the player uses the keyboard.
         else if (GetKeyDown(KeyCode.Tab) && !GetKey(KeyCode.LeftAlt) || GetKeyDown(KeyCode.Return) || GetKeyDown(KeyCode.Space))
             canvas.lastInputDeviceWork_ = Canvas.InputDevices.Keyboard;
         if (!canvas.IsFingerTouch() || Touches.Count == 0) return;

@@ -36,7 +36,9 @@ public partial class Canvas
         keypad.physicalInputWork_ = beginPhysicalInput_;
     }
 
-    /// <summary>The back and the menu key press the soft key whose label means the same. Where there's none, the forms are asked to go back.</summary>
+    /// <summary>
+    /// The back and the menu key press the soft key whose label means the same. Where no label means "back", the back key asks the forms to go back.
+    /// </summary>
     private void PressSoftKey(KeyCode keyCode)
     {
         bool back = keyCode != KeyCode.F7;

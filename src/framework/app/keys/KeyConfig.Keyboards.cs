@@ -124,7 +124,7 @@ public static partial class KeyConfig
         if (!IsChangeKeyboardType()) return;
         foreach (Row row in configTable_)
             if (row.Preference is { } key) PlayerPrefs.SetInt(key, (int)row.Key);
-        // The next start reads the keys only if it finds the keyboard that they were set for.
+        // The next start reads the stored keys only if the type of the keyboard is stored, too.
         SaveKeyboardType();
         SaveKeyboardNumber();
     }

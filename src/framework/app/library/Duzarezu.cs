@@ -29,7 +29,7 @@ public static partial class Duzarezu
     /// <summary>Loaded as the application wakes.</summary>
     public static ResourceManager? resource { get; set; }
 
-    /// <summary>Whether a gamepad button presses no key while a form draws the button's picture: the form then asks for the button itself.</summary>
+    /// <summary>Whether the pictures that are drawn here count for <see cref="Joystick.AutoDisplayAssign"/>. While that is false, this has no effect.</summary>
     public static bool AutoCancelJoystick { get; set; } = true;
 
     public static Seb[] seb => resource?.seb ?? [];

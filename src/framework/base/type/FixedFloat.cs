@@ -4,7 +4,7 @@ namespace lumet.tarn.type;
 
 /// <summary>
 /// A decimal number with exactly two places, kept as a count of hundredths. An int becomes hundredths in 32 bits, so a large one
-/// wraps around; a division by zero gives 0.
+/// wraps around; a division by zero gives 0, unless a float takes part in it.
 /// </summary>
 public struct FixedFloat : ISerializable, IComparable, IComparable<FixedFloat>
 {

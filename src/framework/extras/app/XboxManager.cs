@@ -4,7 +4,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.ui;
 
-/// <summary>For editions on consoles. On a computer only the message that the game couldn't start is shown.</summary>
+/// <summary>For editions on consoles. Only <see cref="ShowErrorDialog"/> shows anything, and the game on a computer never calls it.</summary>
 public static class XboxManager
 {
     private const int StepMs = 50, RestMs = 1000;

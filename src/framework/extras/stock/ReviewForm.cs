@@ -113,7 +113,7 @@ public class ReviewForm() : LibraryFormBase(FORMID_REVIEW)
         else AddTouch(touchDlgCmd_, left, top, WIDTH, HEIGHT + Cell, VALUE_SELECT, null);
     }
 
-    /// <summary>Draws the window from nine cells of the picture, those in the middle stretched, and its title over them.</summary>
+    /// <summary>Draws the window from nine cells of the picture, those in the middle stretched, and the bar for its title over them.</summary>
     private static void DrawFrame(Graphics g, Image parts, int left, int top)
     {
         int[] xs = [left, left + Cell, left + WIDTH - Cell], ws = [Cell, WIDTH - 2 * Cell, Cell], ys = [top, top + Cell, top + HEIGHT - Cell],

@@ -42,10 +42,13 @@ public class TaskController(TaskController.DoTaskMethod? method)
         return pointer_ = task;
     }
 
-    /// <summary>The task leaves the chain as soon as its children have finished.</summary>
+    /// <summary>The task doesn't run any more. It leaves the chain when its turn comes and its children have finished.</summary>
     public void Remove(Task task) => task.Id = Id.Empty;
 
-    /// <summary>Tasks that are added between this call and <see cref="EndChilds"/> run before the present task.</summary>
+    /// <summary>
+    /// Tasks that are added between this call and <see cref="EndChilds"/> become children of the present task. They run in the same frames as that task, each
+    /// time before it: it doesn't wait for their end.
+    /// </summary>
     public void BeginChilds()
     {
         if (first_ == null) Add(new Task());

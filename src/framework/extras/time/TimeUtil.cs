@@ -11,7 +11,7 @@ public static partial class TimeUtil
     private static long stopwatch_;
     private static readonly string[] units_ = ["<0>日", "<0>時間", "<0>分", "<0>秒"];
 
-    /// <summary>Milliseconds that tests add to the time of <see cref="GetTimeMillis"/>.</summary>
+    /// <summary>Milliseconds that are added to the time of <see cref="GetTimeMillis"/>. At present nothing sets them, so it's 0.</summary>
     public static long TimeOffset { get; set; }
 
     public static long GetTimeMillis() => ClockTime.GetTime() + TimeOffset;

@@ -35,7 +35,7 @@ public sealed class WebBox : IDisposable
     public string? Url { get; private set; }
     public bool Visibility { get; private set; }
     public bool Fullscreen => flag_ == 0;
-    /// <summary>Whether a page stays hidden while it loads.</summary>
+    /// <summary>Whether a page is hidden when it begins to load. It stays hidden until <see cref="SetVisible"/> shows it.</summary>
     public bool InvisibleLoading { get; set; }
     public LoadingStates LoadingState { get; private set; }
 

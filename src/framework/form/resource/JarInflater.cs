@@ -6,7 +6,7 @@ namespace lumet.tarn.util;
 
 /// <summary>
 /// Reads an archive: a single file that holds many, or a folder of the assets. What a folder lacks is looked up in the ".dat" file of the same
-/// name. The case of names doesn't matter.
+/// name. The case of names can matter for the files of a folder, but never in an archive.
 /// </summary>
 public class JarInflater : IDisposable
 {

@@ -89,7 +89,7 @@ public sealed partial class ResourceManager
         if (options.Palette != null && jar.GetData(options.Palette) is { } palette) data = Image.OverwritePaletteData(data, palette);
         if (options.Raw) return new Image(data, options.Format, options.Filter);
         Image image = LoadImage(data, options.Format, options.Filter);
-        // Data that can't be read becomes a picture of one transparent pixel.
+        // When LoadImage can't read the data, it returns a picture of one transparent pixel. Here that counts as a failure.
         if (image.Width != 1 || image.Height != 1 || Image.GetAreaSize(data) is [1, 1]) return image;
         image.Dispose();
         throw new InvalidDataException("This picture can't be read.");

@@ -67,7 +67,7 @@ public sealed partial class ResourceManager
 
     public void RenderSeb(Graphics g, float x, float y, float depth, int seb) => RenderSeb(g, x, y, depth, seb, this.seb[seb].GetCurFrame());
 
-    /// <summary>Draws each group of layers at its own depth behind the given one.</summary>
+    /// <summary>Draws each group of layers at a depth of its own: the group's depth is added to the given one.</summary>
     public void RenderSeb(Graphics g, float x, float y, float depth, int seb, int frame) =>
         RenderGroups(g, depth, seb, frame, layer => DrawSeb(g, x, y, seb, frame, layer));
 

@@ -21,7 +21,7 @@ public sealed partial class Seb
 
     public int Length => maxFrame_;
 
-    /// <summary>Goes one frame further. Called once per update of the application.</summary>
+    /// <summary>Goes one frame further. To let an animation run, call this once in each update.</summary>
     public void Frame()
     {
         if (!AutoAnimation && IApplication.commonFramesUpdate_ && maxFrame_ > 0) currentFrame_ = (currentFrame_ + 1) % maxFrame_;
@@ -94,7 +94,7 @@ public sealed partial class Seb
         if (IsFlipVertical()) Turn(sp, SP_REVERS_V, SP_TRANS_Y, SP_V, SP_H);
     }
 
-    /// <summary>Mirrors a cell along one axis: a picture about its anchor, a depth line about the origin.</summary>
+    /// <summary>Mirrors a cell along one axis, about the point at which the animation is drawn.</summary>
     private static void Turn(int[] sp, int reverse, int position, int source, int size)
     {
         sp[reverse] ^= 1;

@@ -24,7 +24,7 @@ public sealed partial class PressJudge
 
     /// <summary>
     /// Whether the latest press pays at once. Otherwise it's held back, and the next one pays. With keys it always takes these two presses. A click is only
-    /// held back when nobody can have read the price yet, or right after clicks that turned pages.
+    /// held back when nobody can have read the price yet, when it quickly follows another click at the same place, or right after clicks that turned pages.
     /// </summary>
     public bool MayPay()
     {

@@ -20,7 +20,7 @@ public class TouchComponent
     /// <summary>The part of the area that's seen: fingers may have more room at one side.</summary>
     public (int X, int Y, int W, int H)? drawn;
     public bool isLock;
-    /// <summary>How many pictures or off-screen targets still refer to the area. It's only used again when there are none.</summary>
+    /// <summary>While this is above 0, the object isn't used again for another area. At present nothing raises it.</summary>
     public int hasCount;
     public UIComponent? component;
 

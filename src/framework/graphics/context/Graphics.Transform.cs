@@ -21,7 +21,7 @@ public partial class Graphics
     private readonly List<bool> renderMatrixEnable_ = [];
     private readonly List<LocalCoordinate> localCoordinates_ = [];
 
-    /// <summary>A centre around which the matrices that are pushed after it turn and scale.</summary>
+    /// <summary>A centre around which matrices turn and scale: those that were pushed before it was set, but after the previous centre.</summary>
     private struct LocalCoordinate
     {
         public int begin_, index_;

@@ -171,7 +171,9 @@ public partial class Graphics
         public bool IsDark => (Rgba & 255) < 200;
     }
 
-    /// <summary>Called for everything that's drawn except texts, to find what covers a text.</summary>
+    /// <summary>
+    /// Called for each picture, rectangle and line that's drawn on the screen, to find what covers a text. Not called for arcs, triangles and polygons.
+    /// </summary>
     internal static Action<Figure>? FigureDrawn { get; set; }
 
     /// <summary>Called for each picture that's painted into another one, such as the map's layer. Positions are in dots of that other picture.</summary>

@@ -17,7 +17,7 @@ public partial class Graphics
     private static int shapeVertexCount_, shapeIndexCount_;
 
     private bool beginLineGraph_;
-    // The slanting or wide line that was drawn last: its two ends, then the ends of its two long edges.
+    // The line that was drawn last, unless it was drawn as a plain rectangle: its two ends, then the ends of its two long edges.
     private float[]? lastLinePoints_;
 
     internal bool beginFill_;

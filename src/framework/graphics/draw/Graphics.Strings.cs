@@ -287,7 +287,9 @@ public partial class Graphics
 
     public static bool PeekAutoTextLayout() => autoTextLayoutCount_ > 0 ? autoTextLayoutStack_![autoTextLayoutCount_ - 1] : autoTextLayout_;
 
-    /// <summary>Centres labels vertically in their line if the engine's version is at least 6000, except in Thai.</summary>
+    /// <summary>
+    /// Sets <see cref="GUIStyle.middle"/> if the engine's version is at least 6000, except in Thai. Labels are drawn alike with and without it.
+    /// </summary>
     public static void SetEnableFontOffsetTarn6(bool enable)
     {
         bool value = enable && TarnUtil.CheckTarnVersion("6000.0.0")

@@ -56,8 +56,8 @@ internal sealed class DotFont
     }
 
     /// <summary>
-    /// The font whose letters fill a size best, and how many times they're enlarged for it. Fine texts, in which a dot is only a pixel of
-    /// the screen, may also use letters of 6 dots, or enlarge those of 8.
+    /// The font whose letters fill a size best, and how many times they're enlarged for it. For fine texts the size is given in pixels of
+    /// the screen. They may also use letters of 6 dots, or enlarge those of 8.
     /// </summary>
     public static (DotFont Font, int Times) Pick(int size, bool bold, bool fine)
     {

@@ -33,7 +33,7 @@ public partial class Font
     internal bool usePreset_, useFontTexture_;
 
     /// <summary>
-    /// Whether the size is below that of the smallest letters made of dots. Each dot of a letter is then drawn as a single pixel of the screen.
+    /// Whether the size is below that of the smallest letters made of dots. The letters are then made of the screen's pixels, not of the game's larger dots.
     /// </summary>
     internal bool IsFine => !usePreset_ && usedSize_ < DotFont.Smallest;
 

@@ -9,12 +9,12 @@ public sealed class GUIStyle
     /// <summary>In dots.</summary>
     public int fontSize = 12;
     public int fontStyle;
-    /// <summary>Whether each dot of a letter is only a pixel of the screen.</summary>
+    /// <summary>Whether the letters are made of the screen's pixels, not of the game's larger dots: see <see cref="Font.IsFine"/>.</summary>
     public bool fine;
     /// <summary>Pixels to a dot.</summary>
     public float scale = 1;
     public Vector4 textColor = new(0, 0, 0, 1);
-    /// <summary>Whether the label is centred vertically in its line, not aligned with its upper edge.</summary>
+    /// <summary>Has no effect: labels are drawn alike with and without it.</summary>
     public bool middle;
 
     public void Take(GUIStyle style)

@@ -11,15 +11,15 @@ internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotF
 
     public readonly PlacedGlyph[] Glyphs = glyphs;
     /// <summary>
-    /// The width of the text in dots of the game. It's a whole number, so that a layout is the same in every window. Only a text whose letters are made of
-    /// single pixels of the screen may have a fraction.
+    /// The width of the text in dots of the game. It's a whole number, so that a layout is the same in every window. Only a text that's laid out in pixels of
+    /// the screen may have a fraction.
     /// </summary>
     public readonly float Width = width;
     public readonly int Lines = lines;
     /// <summary>How many times the letters of a dot font are enlarged.</summary>
     public readonly int Times = times;
     /// <summary>
-    /// The letters' positions are divided by this to get dots of the game. The number is 1, unless the letters are made of single pixels of the screen.
+    /// The letters' positions are divided by this to get dots of the game. The number is 1, unless the text is laid out in pixels of the screen.
     /// </summary>
     public readonly int Detail = detail;
 

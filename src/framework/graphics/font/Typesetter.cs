@@ -19,7 +19,7 @@ internal static class Typesetter
     public static int Count => new_.Count + old_.Count;
 
     /// <summary>
-    /// With <paramref name="fine"/> the dots of the letters are as small as the screen's pixels, for texts that would otherwise be too large.
+    /// With <paramref name="fine"/> letters made of dots are laid out in pixels of the screen, for texts that would otherwise be too large.
     /// </summary>
     public static TextRun Get(string text, FontAsset font, int size, bool bold, bool fine = false)
     {

@@ -114,7 +114,7 @@ public sealed partial class Image
 
     public static void SetSourceImageMaxPixels(int max) => sourceImageMaxPixels_ = max;
 
-    // These do nothing: the operating system deals with a lack of memory.
+    // These do nothing. CopeOutOfMemory frees memory for a picture that doesn't fit, whatever is set here.
 
     public static void SetCopeOutOfMemoryEnable(bool enable) { }
 
@@ -141,7 +141,7 @@ public sealed partial class Image
         return image;
     }
 
-    // Takes over the texture and all data of the other picture.
+    // Takes over the texture and most data of the other picture, but not its place in an atlas.
     private void Take(Image from)
     {
         name_ = from.name_;

@@ -11,7 +11,10 @@ public sealed partial class Image
 
     private const int LoadTries = 3;
 
-    /// <summary>The pictures that have a texture, the oldest first. They give it back when there are too many, or when they weren't drawn for long.</summary>
+    /// <summary>
+    /// The pictures that may have to give their texture back, when there are too many or when they weren't drawn for long. The oldest comes first. Pictures
+    /// whose texture always stays aren't here.
+    /// </summary>
     internal static readonly List<Image> sourceImageList_ = [];
     internal static int sourceImagePixels_;
     private static int sourceImageMaxCount_, sourceImageMaxPixels_, sourceImageValidateFrames_;
@@ -193,7 +196,9 @@ public sealed partial class Image
 
     public static void SetSourceImageValidateFrames(int frames) => sourceImageValidateFrames_ = frames;
 
-    /// <summary>Frees memory before loading is tried again: gives back the texture of every picture that isn't on the screen.</summary>
+    /// <summary>
+    /// Frees memory before loading is tried again: gives back the textures of pictures that aren't on the screen and can be decoded again later.
+    /// </summary>
     public static void CopeOutOfMemory(int tryCount, Exception error)
     {
         for (int i = sourceImageList_.Count - 1; i >= 0; i--)

@@ -1,8 +1,8 @@
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A picture that can be drawn. It's decoded only when it's drawn, and may give its texture back afterwards. Coordinates count from the upper left corner. An
-/// array that an operation returns is overwritten by the next call, unless the caller has passed that array in.
+/// A picture that can be drawn. It's decoded only when it's drawn, and may give its texture back afterwards. Coordinates count from the upper left corner.
+/// Some operations return an array that their next call overwrites: their comments say so.
 /// </summary>
 public sealed partial class Image : IDisposable
 {
@@ -42,7 +42,7 @@ public sealed partial class Image : IDisposable
 
     /// <summary>The picture's size in dots, if its texture has several pixels for each dot. 0 if a pixel is a dot.</summary>
     public int standardWidth_, standardHeight_;
-    /// <summary>In off-screen targets, pictures with a higher value are drawn after the others of their depth layer.</summary>
+    /// <summary>In off-screen targets, a picture with a higher value covers others that have the same depth.</summary>
     public int renderQueue_;
     /// <summary>How its dots look on the screen where they take no whole number of pixels.</summary>
     public lumet.host.Enlarging Enlarging { get; set; }

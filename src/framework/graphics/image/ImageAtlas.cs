@@ -4,7 +4,7 @@ namespace lumet.tarn.ui;
 
 /// <summary>
 /// One large picture that holds many small ones, packed while the game runs. A new one is put as near to the upper edge as
-/// there's room, a pixel from the others, or into the room of a removed one that had almost the same size.
+/// there's room, a pixel from the others, or into the room of a removed one that was as wide or as high, or almost so.
 /// </summary>
 public sealed partial class ImageAtlas : IDisposable
 {
@@ -56,7 +56,7 @@ public sealed partial class ImageAtlas : IDisposable
     private const int BSP_WIDTH = 32;
     private const int BSP_HEIGHT = 32;
     private const int MARGIN = 1;
-    // Pack scores how much room a new picture would waste in the place of a removed one. From this score on, fresh room is used if there's any.
+    // Pack scores the place of a removed picture by its spare width times its spare height. From this score on, fresh room is used if there's any.
     private const int GoodSpace = 5000;
 
     private readonly int id_;

@@ -14,7 +14,7 @@ public sealed class ImageAtlasManager : IDisposable
     private bool enable_ = true, loadAtlas_;
     internal bool isAtlasLoading_;
 
-    /// <summary>While it's set, atlases wait before they hand their changes to the graphics card.</summary>
+    /// <summary>Has no effect: an atlas hands its changes to the graphics card at once.</summary>
     public bool LockApply { get; set; }
 
     public static ImageAtlasManager GetInstance() => instance_ ??= new ImageAtlasManager();

@@ -17,7 +17,7 @@ internal static class Batcher
     private static (float Left, float Bottom, float Right, float Top) clip_ = (left_, bottom_, right_, top_);
     private static readonly Vertex[] polygon_ = new Vertex[16], cut_ = new Vertex[16];
 
-    /// <summary>How many draw calls there have been since the program started.</summary>
+    /// <summary>How many draw calls <see cref="Flush"/> has made since the program started. Off-screen layers and repeated pictures don't count.</summary>
     public static long Draws { get; private set; }
 
     public static bool IsEmpty => runs_.Waiting == 0;

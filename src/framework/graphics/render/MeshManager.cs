@@ -150,7 +150,7 @@ public sealed class MeshManager
         }
     }
 
-    /// <summary>Ends a pass that has only removed recorded geometry from the kept meshes.</summary>
+    /// <summary>Ends a pass that has changed the kept meshes without emptying them first. Removes the geometry that was marked for it.</summary>
     public void EndAlterRender()
     {
         AlterStaticMesh = false;

@@ -26,7 +26,10 @@ public sealed class Texture : IDisposable
         smooth_ = filter > Image.Filter.Point;
     }
 
-    /// <summary>The host's number of the texture; 0 once disposed. It changes with <see cref="SetFilter"/> and <see cref="SetRepeat"/>.</summary>
+    /// <summary>
+    /// The host's number of the texture; 0 once disposed. It changes when the texture is made anew: by <see cref="SetFilter"/>, <see cref="SetRepeat"/> and
+    /// <see cref="Resize"/>, and by <see cref="Update"/> if the picture shares a texture with others.
+    /// </summary>
     public int Id { get; private set; }
     public int Width { get; private set; }
     public int Height { get; private set; }

@@ -42,6 +42,6 @@ public partial class Config
         };
     }
 
-    /// <summary>Whether an address has a host. Without one it leads nowhere, and buttons that only open the address aren't shown.</summary>
+    /// <summary>Whether an address has a host. Without one it leads nowhere.</summary>
     public static bool HasHost(string? url) => Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Host.Length > 0;
 }

@@ -1,6 +1,6 @@
 namespace lumet.tarn.io;
 
-/// <summary>The key that encrypts records and data files. The game state, the record store and the content build all take it from here.</summary>
+/// <summary>The key that encrypts records and data files. The game hands it to <see cref="Encrypter"/> at its start; the content build uses it, too.</summary>
 public static class RecordKey
 {
     /// <summary>Thirteen numbers, each giving four bytes, the low one first.</summary>

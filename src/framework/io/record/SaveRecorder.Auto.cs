@@ -172,7 +172,9 @@ public abstract partial class SaveRecorder
         return copy;
     }
 
-    /// <summary>Waits until an update has ended and one of the game's screens is on top. False when the save is given up.</summary>
+    /// <summary>
+    /// Waits until an update has ended and the screen on top is one that was open when the save was asked for. False when the save is given up.
+    /// </summary>
     private bool Await(FormManagerBase forms)
     {
         if (!forms.WaitLateUpdate()) return false;

@@ -6,7 +6,7 @@ namespace lumet.tarn.ui;
 
 /// <summary>
 /// Drives saving. The game's own subclass packs the blocks of the save and writes the finished record. A save that the
-/// game waits for runs on the engine thread, between two updates; an automatic one runs beside the game.
+/// game waits for runs on the engine thread; an automatic one runs beside the game.
 /// </summary>
 public abstract partial class SaveRecorder : SaveRecorderBase
 {

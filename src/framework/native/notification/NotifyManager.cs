@@ -47,7 +47,7 @@ public partial class NotifyManager
     public void SendPushText(int id, string friendId, string text, string customField) =>
         SendPushString(friendId, text, $"@id {id} @multiline on {customField}");
 
-    /// <summary>Called when the game leaves the foreground.</summary>
+    /// <summary>For phones: lets the game leave notices when it goes to the background. On a computer that never happens.</summary>
     public void DoNotify()
     {
         if (LumetBase.GetInstance() is not { isPlaying_: true }) return;

@@ -6,8 +6,8 @@ using lumet.tarn.io;
 namespace lumet.tarn.system.lineup.ui;
 
 /// <summary>
-/// Chooses by lot some of the maker's other games, to show them to the player. Games that haven't been shown yet come first. The list of games comes with
-/// this game, and the server sends newer ones.
+/// Chooses by lot some of the maker's other games, to show them to the player. Games with a priority come first until they've been shown once. The list of
+/// games comes with this game, and the server sends newer ones.
 /// </summary>
 public abstract class LineupManager
 {

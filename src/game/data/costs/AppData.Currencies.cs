@@ -118,7 +118,7 @@ public sealed partial class AppData
         return GetStamina();
     }
 
-    // Items of a town; without a town, those that the player has outside all towns.
+    // Some items lie in a town's stores, and need the town. All others belong to the player: for them the town has no effect and may be null.
 
     public int AddItem(Entity? town, ItemData item, int num) => mainWorld.GetSystem<ItemSystem>().AddItem(town, item, num);
 

@@ -7,8 +7,8 @@ public sealed partial class AppData
     public static int GetTownPrice(BaseData? row, int count = 1) => row is IPrice good ? count * good.GetPrice(SellTarget.User) : 0;
 
     /// <summary>
-    /// Whether a town's shop sells it to the player. What has no price, such as tools, is only for guests: otherwise the
-    /// player could take it for nothing and sell it at the Buyer.
+    /// Whether a town's shop sells it to the player. What has no price for the player, such as tools, is only for residents and
+    /// visitors: otherwise the player could take it for nothing and sell it at the Buyer.
     /// </summary>
     public static bool IsTownGood(BaseData? row) => row is ICraft { IsCrafted: true } && GetTownPrice(row) > 0 && row switch
     {

@@ -16,7 +16,7 @@ public class CoinManager
     /// <summary>Oldest first.</summary>
     public readonly List<CoinLogRecord> log_ = [];
 
-    /// <summary>The glints that a new game begins with.</summary>
+    /// <summary>The glints with which the ledger of a new game begins. This game leaves it at 0, and adds the player's first glints afterwards.</summary>
     public int COIN_INIT { get; protected init; }
 
     /// <summary>The highest balance that free glints can fill up to.</summary>

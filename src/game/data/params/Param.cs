@@ -59,7 +59,8 @@ public static partial class Param
     public const int Param5 = 33;
     public const int ParamAll = 34;
     /// <summary>
-    /// A person's potential. Its level is 1 at first, and rises by one with each awakening. For that the player gives up rights to call new residents.
+    /// A person's potential. Its level begins at 1, or higher for some who were born in the realm, and rises by one with each awakening. For that the player
+    /// gives up rights to call new residents.
     /// </summary>
     public const int Potential = 35;
     /// <summary>Coins of a town.</summary>

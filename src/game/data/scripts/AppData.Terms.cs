@@ -196,7 +196,7 @@ public sealed partial class AppData
 
     private static int CountDeposit(ItemData? coin) => coin == null ? 0 : MainWorld.GetSystem<CoinSystem>().GetAllTownsDeposit(coin);
 
-    /// <summary>The map keeps the count, as it's asked for in every frame and there are thousands of chips.</summary>
+    /// <summary>The map keeps the count, as the conditions of events can ask for it several times a second and there are thousands of chips.</summary>
     private static int CountBurnmarks()
     {
         MapComponent map = MainWorld.map;

@@ -58,7 +58,7 @@ public class BaseData : ISerializable
     {
     }
 
-    /// <summary>Takes back all that a game has changed, so that the row is as after loading the tables. Rows with state of their own override it.</summary>
+    /// <summary>Takes back what an earlier game has changed. <see cref="NewGame"/> follows, and some rows take back a part of it only there.</summary>
     public virtual void OnCreate()
     {
         state_ = STATE_UNFOUND;

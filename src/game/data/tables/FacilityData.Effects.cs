@@ -8,7 +8,7 @@ public sealed partial class FacilityData
     /// <summary>The three effects on neighbours, each as [category, type, value at level 1, value at level 100].</summary>
     public int[][] aroundEffects { get; set; } = [];
 
-    /// <summary>How much HP, MP or Energy somebody who uses the facility gets back in each step; 0 for other parameters.</summary>
+    /// <summary>How much HP, MP or Energy somebody who uses the facility gets back in each step, in percent of their maximum; 0 for other parameters.</summary>
     public int GetRecoveryRate(int paramId) => paramId is >= FirstParam and < FirstParam + 3 ? recoveryRates[paramId - FirstParam] : 0;
 
     public bool HasAvailableRecoveryRate => Array.Exists(recoveryRates, rate => rate > 0);

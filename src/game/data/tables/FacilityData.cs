@@ -1,7 +1,7 @@
 namespace data;
 
 /// <summary>
-/// A kind of facility. All facilities of a kind share its level, its stock and its upgrade. Nearly every figure is a pair, for
+/// A kind of facility. All facilities of a kind share its level, its stock and its upgrade. Many figures are pairs, for
 /// level 1 and for level 100. A limitLevel is the highest level that counts: the rank of the facility's town, or 0 for no limit.
 /// </summary>
 public sealed partial class FacilityData : BaseData, IPrice, IStock

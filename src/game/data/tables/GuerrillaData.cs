@@ -5,7 +5,7 @@ public sealed class GuerrillaData : BaseData
 {
     private int shareDay_;
 
-    /// <summary>The day of the month on which the battle opens, by the device's clock.</summary>
+    /// <summary>The day of the month on which the battle opens, by ClockTime and in the player's time zone.</summary>
     public int date { get; set; }
     public int hour { get; set; }
     public int terrain { get; set; }

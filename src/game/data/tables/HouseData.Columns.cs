@@ -89,7 +89,10 @@ public sealed partial class HouseData
     public int craftType { get; set; }
     /// <summary>The material that its staff carry from a warehouse to the building's material place.</summary>
     public int materialType { get; set; }
-    /// <summary>How much of <see cref="materialType"/> one trip carries at most.</summary>
+    /// <summary>
+    /// How much of <see cref="materialType"/> the building uses in a month of the realm's calendar. With less, its staff don't begin to work; and one trip
+    /// carries at most so much.
+    /// </summary>
     public int materialPoint { get; set; }
     /// <summary>Hour of the game clock at which it opens.</summary>
     public int openingHour { get; set; }

@@ -146,7 +146,7 @@ public sealed partial class ItemData
     public int eggBonusExp { get; set; }
     /// <summary>How many seconds sooner an egg hatches for each item fed.</summary>
     public int eggBonusTime { get; set; }
-    /// <summary>For goods of the glint shop: the event that gives the player what they bring.</summary>
+    /// <summary>For the bonuses for a review and for a shared picture: the event that runs when the player earns them. Other items don't use it.</summary>
     public int relatedDataId { get; set; }
     /// <summary>Stock at the start of a game.</summary>
     public int initNum { get; set; }

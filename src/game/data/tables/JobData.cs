@@ -39,7 +39,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public int stock => recruitChancesNum_;
 
-    /// <summary>Only shown in lists: the player may get more rights than that to call people of the job.</summary>
+    /// <summary>No real limit: the player may get more rights than that to call people of the job.</summary>
     public int maxStock => 999;
 
     public void AddStock(int value) => AddRecruitChance(value);

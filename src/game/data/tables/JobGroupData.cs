@@ -13,7 +13,7 @@ public sealed class JobGroupData : BaseData
     public const int FLAG_CAN_SET_LOOKOUT = 8;
     public const int FLAG_CANNOT_SELECT_PARENT_JOB = 16;
 
-    /// <summary>The job group that's suggested when nobody can keep a lookout. People of some other groups can do it, too.</summary>
+    /// <summary>The job group that the list of residents names beside people who can't keep a lookout. Some other groups can do it, too.</summary>
     public const int GUARDS = 13;
 
     public string name { get; set; } = "";

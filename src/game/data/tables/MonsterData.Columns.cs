@@ -50,7 +50,9 @@ public sealed partial class MonsterData
     /// <summary>Lowest value of the egg parameter in <see cref="hatchCategory"/> at which this monster can hatch.</summary>
     public int minHatchBasis { get; set; }
     public int maxHatchBasis { get; set; }
-    /// <summary>How much experience the monster needs for its levels once it's tame, in percent of the usual.</summary>
+    /// <summary>
+    /// In percent. When tame monsters are merged, one with a higher rate is worth more experience to another, and gains less experience itself.
+    /// </summary>
     public int allyExpRate { get; set; }
     public int skillId { get; set; }
     /// <summary>Item row consumed to add a skill slot.</summary>

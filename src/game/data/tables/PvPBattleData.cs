@@ -10,7 +10,7 @@ public sealed class PvPBattleData : BaseData
     public int levelDownBorder { get; set; }
     public int plusPointBase { get; set; }
     public int minusPointBase { get; set; }
-    /// <summary>The script that gives the reward for reaching the rank.</summary>
+    /// <summary>The script that gives the reward for rising from this rank to the next.</summary>
     public int[][]? bonusItem { get; set; }
 
     public static PvPBattleData GetData(int rank) => Data.pvPBattleData[rank];

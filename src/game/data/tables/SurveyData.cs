@@ -20,7 +20,7 @@ public sealed partial class SurveyData : BaseData
 
     public SubState subState => subState_;
 
-    /// <summary>The chance of success that the last survey had.</summary>
+    /// <summary>The chance of success of the survey that's under way, in percent; 0 when there's none.</summary>
     public int successRateLately => successRateLately_;
 
     public bool succeededLately => succeededLately_;

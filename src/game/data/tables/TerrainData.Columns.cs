@@ -24,7 +24,7 @@ public sealed partial class TerrainData
     public int res2 { get; set; }
     /// <summary>Image of the shoes residents wear on it; -2 none.</summary>
     public int shoesImg { get; set; }
-    /// <summary>The map chip of the cave that can appear there; only for the rows of caves.</summary>
+    /// <summary>The map chip that belongs to the row: a kind of ground, or the cave that can appear there; -1 for plants and rocks.</summary>
     public int dataId { get; set; }
     /// <summary>Equipment row of the tool a resident holds while gathering it; -1 none.</summary>
     public int weaponId { get; set; }

@@ -9,7 +9,7 @@ public sealed class ConstructionComponent : IComponent
     [Bytes(1)] public int dir;
     /// <summary>The cells that the building covers.</summary>
     public List<Vector2D<int>>? range;
-    /// <summary>The ids of the map chips that stood on the building's cells before.</summary>
+    /// <summary>The ids of the map chips that were the ground of the building's cells before.</summary>
     public List<int>? oldMapChipDataIds;
     public int passingFrame;
     public int endFrame;
@@ -17,7 +17,7 @@ public sealed class ConstructionComponent : IComponent
     [Bytes(1)] public int sebRes;
     [Bytes(2)] public int sebFrame;
     [Bytes(1)] public int sebLayer;
-    /// <summary>The building's width in cells; -1 for that of its map-chip row.</summary>
+    /// <summary>Takes the place of <see cref="MapChipData.unitWidth"/>; -1 for the building's own.</summary>
     [Bytes(1)] public int overrideUnitWidth;
     [Bytes(1)] public int overrideUnitHeight;
     /// <summary>The id of who builds it; -1 for nobody.</summary>

@@ -1,10 +1,10 @@
 namespace ecs;
 
-/// <summary>The place in the draw order: entities are sorted by the sum of <see cref="depth"/> and <see cref="extra"/>.</summary>
+/// <summary>The place in the draw order: what has a higher <see cref="depth"/> is drawn later.</summary>
 [ComponentKind(ComponentType.Depth)]
 public sealed class DepthComponent : IComponent
 {
-    /// <summary>Computed anew from the position, so it isn't saved.</summary>
+    /// <summary>Computed anew from the position and <see cref="extra"/>, so it isn't saved.</summary>
     [NotSerialized] public int depth;
     [Bytes(2)] public int extra;
 

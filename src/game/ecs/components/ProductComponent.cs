@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Goods on a shop shelf. They can be a row of any data table.</summary>
+/// <summary>Goods in the world: on a shelf, in a warehouse, on the ground or in somebody's hands. They can be a row of any data table.</summary>
 [ComponentKind(ComponentType.Product)]
 public sealed class ProductComponent : IComponent
 {

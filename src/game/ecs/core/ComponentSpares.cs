@@ -75,7 +75,7 @@ internal abstract class ComponentSpares
 /// <summary>The spares of one kind.</summary>
 internal sealed class ComponentSpares<T> : ComponentSpares where T : IComponent, new()
 {
-    /// <summary>The spare that was given back last, or a new component. Fields of a spare that nobody sets anew keep their old values.</summary>
+    /// <summary>A spare, or a new component when there's none. Fields of a spare that nobody sets anew keep their old values.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T Take() => free_.Count == 0 ? ComponentBatch<T>.Take() : Unsafe.As<T>(free_.Pop());
 

@@ -116,10 +116,7 @@ public static class EntityUtil
         return entity;
     }
 
-    /// <summary>
-    /// People who belong to no world are saved whole: first all of them, then their components, as these may refer to other
-    /// people.
-    /// </summary>
+    /// <summary>People who belong to no world are saved whole: first all of them, then their components.</summary>
     public static void WriteDrafts(OutputStream stream, IReadOnlyCollection<Entity> drafts)
     {
         StreamUtil.WriteInt(stream, drafts.Count);

@@ -11,15 +11,15 @@ public static class EventType
     public const int CameraTouchPinch = 3;
     /// <summary>Sent with the house plot that the cursor has come to.</summary>
     public const int CursorEnterLand = 4;
-    /// <summary>Sent with the house plot that the cursor has left.</summary>
+    /// <summary>Sent with the house plot that the cursor has left. Not sent when the cursor goes straight to another plot.</summary>
     public const int CursorLeaveLand = 5;
     /// <summary>Sent with the cell that the cursor was on, and the one that it's on now.</summary>
     public const int CursorCellChange = 6;
     /// <summary>Sent with a touch anywhere on the screen, as a TouchEvent.</summary>
     public const int TouchEvent = 7;
-    /// <summary>Sent with the TouchEvent, and the entity of the button.</summary>
+    /// <summary>Sent with the TouchEvent of any touch area, and the entity of its button. Many buttons have no entity: then it's null.</summary>
     public const int ButtonTouch = 8;
-    /// <summary>Sent with the town whose hall was touched.</summary>
+    /// <summary>Sent with the town whose button for calling a new resident was touched.</summary>
     public const int TownhallTouch = 9;
     /// <summary>Sent with the map chip that has been placed.</summary>
     public const int PlaceMapChip = 10;
@@ -71,7 +71,7 @@ public static class EventType
     public const int ChangeMonth = 35;
     /// <summary>Sent with the old and the new minute of the game's clock, each from 0 to 59.</summary>
     public const int Every30Minutes = 36;
-    /// <summary>Sent with the new orientation of the screen, as an int.</summary>
+    /// <summary>Sent whenever the view's size has changed, with the orientation of the screen, as an int.</summary>
     public const int ScreenOrientate = 37;
     /// <summary>Sent with the plant that has sprung up.</summary>
     public const int GrowNature = 38;
@@ -79,7 +79,7 @@ public static class EventType
     public const int ResearchCompleted = 39;
     /// <summary>Sent with the entity that has moved, and the key of the cell that it left, as an int.</summary>
     public const int CellChange = 40;
-    /// <summary>Sent with the projectile that has hit.</summary>
+    /// <summary>Sent with anything that has flown and has landed now: a projectile, but also a coin or a chest.</summary>
     public const int ProjectileImpact = 41;
     /// <summary>Sent with what somebody has put down, such as a material.</summary>
     public const int Dropoff = 42;

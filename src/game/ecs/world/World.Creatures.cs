@@ -46,7 +46,7 @@ public sealed partial class World
     }
 
     /// <param name="dir">Has no effect: everybody starts facing up.</param>
-    /// <param name="flag">Bit 128 makes a prisoner.</param>
+    /// <param name="flag">Bit 128 gives the looks of a prisoner. The flags themselves aren't set: the caller does that.</param>
     /// <param name="townEntity">The town whose rank decides the first levels.</param>
     /// <param name="initParamLevels">Of each ability the id, the level and the highest level, for somebody who doesn't start with the usual ones.</param>
     public Entity CreateHuman(

@@ -14,7 +14,7 @@ public sealed class Gauge : ISerializable
     private int valueMax_;
     private int valueMaxAddValue_;
     private int fullCount_;
-    /// <summary>For each added amount: [the amount, the part that hasn't flowed in yet, frames since it began to flow in]</summary>
+    /// <summary>For each added amount: [the amount, the part that hasn't flowed in yet, for how many frames it has been the first in this list]</summary>
     private readonly List<int[]> valueBuffer_ = [];
 
     public Gauge()

@@ -148,7 +148,7 @@ public sealed class SampleRealm
 
     public Entity? Find(int category) => World.GetSystem<FacilitySystem>().GetFacilityList().FirstOrDefault(e => e.mapChip.data.category == category);
 
-    /// <summary>A found boss with some followers, and the given number of people in the party against it.</summary>
+    /// <summary>A found boss, and the given number of people in the party against it. Without a party the boss has no followers.</summary>
     public BossConquest MakeConquest(int members = 0)
     {
         Entity boss = World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, Level, maxLevel: 10 * Level);

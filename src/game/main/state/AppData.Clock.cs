@@ -1,6 +1,6 @@
 namespace main;
 
-// The player's real clock, and the days that are counted by it.
+// The real time, unlike that of the game's clock, and the days that are counted by it.
 public sealed partial class AppData
 {
     /// <summary>When day 0 began, at midnight in Japan, in seconds since 1970.</summary>

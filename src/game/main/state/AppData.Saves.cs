@@ -34,7 +34,7 @@ public sealed partial class AppData
     private readonly ByteArrayOutputStream[] blocks_ = [.. Enumerable.Range(0, SAVEB_END).Select(_ => new ByteArrayOutputStream())];
     private readonly ByteArrayOutputStream record_ = new();
     /// <summary>
-    /// Records that this run has written or read itself. They are known to be whole, so they needn't be read once more before
+    /// Records that this run has written itself. They are known to be whole, so they needn't be read once more before
     /// they become the backup, which would take half the time of a large save.
     /// </summary>
     private readonly HashSet<int> soundRecords_ = [];
@@ -205,7 +205,7 @@ public sealed partial class AppData
     }
 
     /// <summary>
-    /// Packs the game's saved values. The cell in the middle of the view is saved in place of the one that was touched last, as a loaded game shows it first.
+    /// Packs the game's saved values. The point in the middle of the view is saved in place of the one that was touched last, as a loaded game shows it first.
     /// </summary>
     private void WriteGame()
     {
@@ -300,7 +300,7 @@ public sealed partial class AppData
         FinishLoading();
     }
 
-    /// <summary>Loads all of a game but its world.</summary>
+    /// <summary>Loads a game's saved values and tables. <see cref="LoadWorld"/> and <see cref="FinishLoading"/> load the rest.</summary>
     internal void LoadRecord(int slot, byte[]? data)
     {
         // When the settings can't be written, they aren't read again either: the stored ones are older than those in memory.

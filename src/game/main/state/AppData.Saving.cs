@@ -7,7 +7,7 @@ namespace main;
 // Saving the game, wherever it's asked for. A failure never ends the game: the player is told of it, and the map tries again.
 public sealed partial class AppData
 {
-    /// <summary>How many updates of the map pass between a save that has failed and the next try.</summary>
+    /// <summary>After a save has failed, the game waits for this many updates before it tries again by itself.</summary>
     private const int RetryFrames = 600;
     /// <summary>The player is reminded at every tenth failure in a row.</summary>
     private const int RemindEvery = 10;
@@ -164,6 +164,9 @@ public sealed partial class AppData
         ? "The disk is full: the game can't be saved.<br>It tries again when you've made some room."
         : "The game can't be saved. May its<br>folder be written to?<br><br>It tries again soon.");
 
-    /// <summary>Asked once in each update of the map while a save is due. False while the last one is being written, and for a while after a failure.</summary>
+    /// <summary>
+    /// Asked once in each update while a save is due, on the map and in menus that allow it. False while the last save is being written, and for a while after
+    /// a failure: each call counts that time down.
+    /// </summary>
     internal bool IsTimeToSave() => writing_.IsCompleted && (retryFrames_ == 0 || --retryFrames_ == 0);
 }

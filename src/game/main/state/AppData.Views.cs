@@ -17,7 +17,7 @@ public sealed partial class AppData
     /// <summary>The cell under a point of the isometric view.</summary>
     public int[] GetCellLocation(int x, int y, int stepX, int stepY)
     {
-        // A division rounds towards 0, which is wrong for negative values. So a hundred cells are added first, and subtracted afterwards.
+        // A division rounds towards 0, which is wrong for negative values. So a hundred half cells are added first, and subtracted afterwards.
         int column = (x + 99 * stepX + stepX * y / stepY) / stepX, row = (y + 101 * stepY - stepY * x / stepX) / stepY;
         return Set(getCellLocation_tmp, (column - 100) / 2, (row - 100) / 2);
     }

@@ -112,7 +112,9 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         Pop();
     }
 
-    /// <summary>Sends the party to the arena's server if it's the strongest so far; null if it isn't.</summary>
+    /// <summary>
+    /// Answers a method that sends the party to the arena's server. Null if the party isn't the strongest so far, or if the arena isn't open yet.
+    /// </summary>
     private Action? CreateTeamUpload(Conquest conquest)
     {
         Entity[] members = [.. conquest.EnumerateMembers().Where(member => member is { isDestroyed: false }).Cast<Entity>()];

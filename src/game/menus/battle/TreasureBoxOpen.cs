@@ -41,7 +41,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
 
     protected override void OnUpdate()
     {
-        // The game is saved only now, as the player may have had to choose first which town gets the contents.
+        // OnInit has given the contents to the player. Now they're saved.
         if (loopCounter_ == 1) apdat_.Save();
         if (loopCounter_ > 5) (frame_, sceneFrame_) = (frame_ + 1, sceneFrame_ + 1);
         if (leaveFrame_ >= 0 && ++leaveFrame_ > SceneLeaveFrames)

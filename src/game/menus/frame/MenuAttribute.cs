@@ -19,8 +19,8 @@ public sealed class MenuAttribute(int type) : Attribute
     /// <summary>One of the window types of <see cref="AppData"/>.</summary>
     public int Window { get; init; } = AppData.WINDOW_BASE;
     /// <summary>
-    /// Whether the game saves every minute while this menu is open. That suits menus in which players stay and nothing is half done. While such a menu hides
-    /// its right soft key, nothing is saved.
+    /// Whether the game goes on saving by itself while this menu is open. That suits menus in which players stay and nothing is half done. While such a menu
+    /// hides its right soft key, nothing is saved.
     /// </summary>
     public bool IsQuiet { get; init; }
 

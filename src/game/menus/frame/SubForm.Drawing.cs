@@ -94,7 +94,7 @@ public abstract partial class SubForm
     {
         // Texts are only painted when BeginGLRender or EndGLRender is called: this call paints those that belong below the curtain.
         g.BeginGLRender(true);
-        // The curtain's picture is enlarged by whole percentages. It's made a little larger than the screen, so that no line at the edge stays uncovered.
+        // The place of an enlarged picture is rounded to whole percentages. So the curtain is a little larger than the screen, and leaves no line uncovered.
         apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[ResCom.Curtain], 0, Math.Max(GetGameWidth() + 8, CurtainSize),
             Math.Max(GetGameHeight() + 8, CurtainSize));
         g.EndGLRender(false);

@@ -13,7 +13,9 @@ public abstract partial class SubForm
 
     /// <summary>One of the TYPE_… numbers.</summary>
     public readonly int type_;
-    /// <summary>The upper left corner of the area in which the menu is laid out.</summary>
+    /// <summary>
+    /// How many dots the menu is moved right and down from its usual place. For a <see cref="SubMenu"/>, where its buttons begin on the screen.
+    /// </summary>
     public int x_, y_;
     public int winType_, winW_, winH_;
     /// <summary>How many updates the menu still waits before it begins.</summary>

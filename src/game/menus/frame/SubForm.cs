@@ -189,8 +189,8 @@ public abstract partial class SubForm : MyFormBase
     internal void TakeStateFrom(SubForm other) => (apdat_, world_) = (other.apdat_, other.world_);
 
     /// <summary>
-    /// Called when the game is closed while the player looks at what they've got, and have perhaps paid for, so that it isn't lost. False when
-    /// there's nothing to give.
+    /// Gives the player at once what this menu still has for them, and closes the menu. For example when the game is closed, so that nothing is lost. False
+    /// when there's nothing to give.
     /// </summary>
     internal bool HandOver()
     {

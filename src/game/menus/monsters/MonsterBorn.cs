@@ -1,6 +1,8 @@
 namespace form;
 
-/// <summary>Shows how an egg hatches, after the game has already exchanged it for its monster. frame_ counts the updates of the scene.</summary>
+/// <summary>
+/// Shows how an egg hatches, after the game has already exchanged it for its monster. frame_ is the scene's time: it runs faster while the select key is held.
+/// </summary>
 [Menu(SubForm.TYPE_MONSTER_BORN, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_BASE)]
 public sealed class MonsterBorn(Entity egg) : SubForm
 {

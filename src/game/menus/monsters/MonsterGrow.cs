@@ -63,7 +63,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    /// <summary>Asks first, as the monsters that teach don't come back, and each was an egg once that was found, hatched and fed.</summary>
+    /// <summary>Asks first, as the monsters that teach don't come back.</summary>
     private void AskToMix(Entity learner) => Push(MakeDialog(
         LT("<0> learns it all.<br><co=d94646><1> <1:Dozer doesn't|Dozers don't> come back.</co>", [learner.monster.data.name, chosen_.Count]),
         ButtonHaiIIe, method: result =>
@@ -90,7 +90,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
 
     private static int NextReaction(int frame) => frame is < 0 or >= ReactionFrames ? -1 : frame + 1;
 
-    /// <summary>In each update the monster learns a twelfth of the absorbed experience that it hasn't learnt yet.</summary>
+    /// <summary>In each update the monster learns a twelfth of the absorbed experience that it hasn't learnt yet, but at most 100.</summary>
     private void LearnFromMix(Entity learner)
     {
         if (pendingExp_ <= 0) return;

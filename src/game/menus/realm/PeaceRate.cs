@@ -10,7 +10,7 @@ public sealed class PeaceRate(int rise) : SubForm
 
     private readonly int rise_ = rise;
     private int now_;
-    /// <summary>When the whole world is at peace, the ruler walks by and pushes the percentage away.</summary>
+    /// <summary>When the whole world is at peace, the ruler walks in, the percentage moves out of its box to the left, and the ruler walks on.</summary>
     private int rulerX_, textX_;
     private int step_;
 

@@ -85,7 +85,7 @@ public sealed class ValuableList(int purpose = 0) : TabMenu(GameView.VALUE_SELEC
             return;
         }
         g.DrawString2(LT("購入"), x + 194, y + 28, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        // A touch on the row only marks it first; one on this button buys at once.
+        // A first touch on the row only marks it. A touch on this button opens the purchase at once.
         scrollList_!.AddElementTouch(g, x + 170, y + 22, 48, 24, ListTop, scrollList_.GetAreaHeight(), index,
             TouchOption.FLAG_THROUGH | TouchOption.FLAG_MAX_PRIORITY);
         int right = x + 100;

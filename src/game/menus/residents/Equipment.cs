@@ -30,7 +30,7 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
 
     /// <summary>The pieces for a slot that are in stock and that the resident can wear.</summary>
     /// <param name="gender">Has no effect: the resident's own counts.</param>
-    /// <param name="inCurrentEquip">Whether the piece that's worn is among them.</param>
+    /// <param name="inCurrentEquip">Whether further pieces of the kind that's worn are among them. The worn piece itself isn't in stock.</param>
     public List<EquipData> GetEnableEquipList(int compType, int currentEquipId, int gender, bool inCurrentEquip) =>
     [
         .. AISystem.FindGear(resident_!, compType).Where(equip => inCurrentEquip || equip.id != currentEquipId),

@@ -44,7 +44,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         ShowList(NewResidentSelect_DrawScrollListElement, count, width: 103, height: 26, area: 78, lines: 3, columns: 2);
     }
 
-    /// <summary>The newest job of which nobody has been called yet; null when there's none.</summary>
+    /// <summary>The last job in the table that's still marked as new and of which somebody can be called. Null for none, and before rank 2.</summary>
     private JobData? FindNewJob() => apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < 2 ? null
         : Array.FindLast(Data.jobData, job => job is { isRecruitable: true, isFound: true, new_: true, recruitChancesNum: > 0 });
 

@@ -10,7 +10,7 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
 
     private static readonly int experience_ = Graphics.GetColorOfRGB(255, 203, 78);
 
-    // Whom the player trained last, and how many things they gave at a time.
+    // Whom this menu showed last, and the amount that was chosen there: an index of RESIDENT_GROW_ITEM_NUMS.
     private static long residentGrowCache_;
     private static int dropItemCache_;
 

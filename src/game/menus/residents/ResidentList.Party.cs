@@ -6,7 +6,7 @@ namespace form;
 // Parties for a conquest or the arena, put together from the list of residents.
 public partial class ResidentList
 {
-    /// <summary>The least HP for a fight, in percent.</summary>
+    /// <summary>The least HP, in percent, with which the game itself puts somebody into a party. The player may choose weaker ones.</summary>
     private const int WeakRate = 20;
 
     /// <summary>Endless dungeons and special bosses take no stamina.</summary>

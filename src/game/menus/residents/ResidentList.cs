@@ -40,7 +40,7 @@ List<Entity>? party = null, Conquest? conquest = null,
     /// <summary>The item or the piece of equipment that somebody is to get.</summary>
     private readonly int givenId_ = dataId, givenAmount_ = amount;
     private readonly bool switchesTown_ = switchesTown;
-    /// <summary>The number of residents in the fullest town.</summary>
+    /// <summary>The most lines that the list can have. If the player can switch towns here, that's the number of residents in the fullest town.</summary>
     private int mostListed_;
     /// <summary>One of RESIDENT_LIST_MODE_….</summary>
     private readonly int purpose_ = purpose;

@@ -42,7 +42,7 @@ public abstract partial class SubForm
         g.DrawString2(human.human.jobName, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
     }
 
-    /// <summary>All about a newcomer whom the player may take in.</summary>
+    /// <summary>All about a newcomer whom the player may take in, or about a resident who is to get a plot.</summary>
     protected void DrawResidentCard(Graphics g, Entity human, bool isNew)
     {
         DrawResidentBox(g, human, 12, 48, dispNew: isNew, regist: false);

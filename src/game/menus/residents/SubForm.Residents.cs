@@ -196,8 +196,8 @@ public abstract partial class SubForm
     /// <param name="town">The town that takes in somebody from the moving office; null to send somebody there.</param>
     public static SubForm CreateRelocationSelect(int mode, Entity? town) => new RelocationShop(mode, town);
 
-    /// <param name="resident">Null for the first of the residents, or with cacheTry for the one who was trained last.</param>
-    /// <param name="cacheTry">Whether the menu begins with the resident who was trained last, if none is given.</param>
+    /// <param name="resident">Null for the first of the residents, or with cacheTry for the one whom this menu showed last.</param>
+    /// <param name="cacheTry">Whether the menu begins with the resident whom it showed last, if none is given.</param>
     public static SubForm CreateResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) =>
         new ResidentGrow(resident, residents, cacheTry);
 

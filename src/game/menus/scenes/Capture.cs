@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Leads to the map, where the player takes a picture to share and gets an item for it.</summary>
+/// <summary>Leads to the map, where the player takes a picture to share. The reward is the event that the item's row names, not the item itself.</summary>
 [Menu(SubForm.TYPE_CAPTURE, Window = AppData.WINDOW_NONE)]
 public sealed class Capture(ItemData item) : SubForm
 {

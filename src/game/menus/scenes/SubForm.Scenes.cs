@@ -31,7 +31,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateLose(string? townName) => new Lose(townName ?? LT("街の名前1"));
 
-    /// <summary>Leads to the map, where the player takes a picture to share and gets the item for it.</summary>
+    /// <summary>Leads to the map, where the player takes a picture to share. The reward is the event that the item's row names.</summary>
     public static SubForm CreateCapture(ItemData itemData) => new Capture(itemData);
 
     public static SubForm CreateNewgame() => new NewGame();

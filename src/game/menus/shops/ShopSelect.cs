@@ -26,7 +26,7 @@ public sealed class ShopSelect : TwoBoxMenu
         newsBanner_?.Update();
     }
 
-    /// <summary>Opens the town shop for good once there's a house that makes goods for this shop.</summary>
+    /// <summary>Opens the town shop for good once one of the houses in TOWN_SHOP_HOUSE_CATEGORIES stands.</summary>
     private void FindTownShop()
     {
         if (!apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen) && Enumerable.Range(0, TOWN_SHOP_TAB_END).Any(HasShopHouse))

@@ -79,7 +79,7 @@ public abstract partial class SubForm
         apdat.resCom.DrawNum(g, LT("×<0>", apdat.GetCoinDeposit(town, item)), x + 82, y + 6, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
     }
 
-    /// <summary>How many coins of a kind the town has, in the window's head, with an arrow at each side that leads to another kind.</summary>
+    /// <summary>How many coins of a kind the town has, in the window's head, with an arrow at each side that presses the given key.</summary>
     protected void DrawDepositChoice(Graphics g, ItemData coin, int leftKey, int rightKey)
     {
         DrawCoinDepositBox(g, 135, 52, coin);

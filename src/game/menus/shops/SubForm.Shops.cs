@@ -68,7 +68,10 @@ public abstract partial class SubForm
     public const int TOWN_SHOP_TAB_END = 4;
     public const int TOWN_SHOP_TAB_WIDTH = 58;
     public const int TOWN_SHOP_TAB_HEIGHT = 23;
-    /// <summary>For each tab of the town shop, the kinds of houses that make its goods.</summary>
+    /// <summary>
+    /// For each tab of the town shop, the kinds of houses of which one must stand before the tab has goods. The house that makes tools counts as well,
+    /// though the shop sells no tools.
+    /// </summary>
     public static readonly int[][] TOWN_SHOP_HOUSE_CATEGORIES =
     [
         [HouseData.CATEGORY_ITEM, HouseData.CATEGORY_RESTAURANT],

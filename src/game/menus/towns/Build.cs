@@ -121,8 +121,8 @@ public sealed class Build : TabMenu
     }
 
     /// <summary>
-    /// Whether the view returns to the current town before the chip is placed. It does so only from outside of all towns: for buildings that people go to, and
-    /// for anything else if another town is nearer.
+    /// Whether the view returns to the current town before the chip is placed, although the player has chosen no other town in the menu. It does so only from
+    /// outside of all towns: for buildings that people go to, and for anything else if another town is nearer.
     /// </summary>
     private bool IsBuiltElsewhere(MapChipData chip) => NeedsTown(chip) && Towns.FindTownAtCursor() == null
         && (IsNearAnother() || chip.type == MapChipData.TYPE_BUILDING && !ChipPlaceSystem.IsDecoration(chip));

@@ -162,7 +162,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
 
     private static readonly int kingBorder_ = Graphics.GetColorOfRGB(230, 212, 147, 192), kingFill_ = Graphics.GetColorOfRGB(255, 255, 255, 192);
 
-    /// <summary>The picture of the hall and its people fills the window.</summary>
+    /// <summary>The people of the hall's town stand in a picture above, and the town's figures are listed below it.</summary>
     private void DrawFacilityInfoBodyTownhall(Graphics g, int x, int y, Entity hall)
     {
         if (GetTownOf(hall) is not { } town) return;
@@ -177,7 +177,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
         DrawTownhallLines(g, hall, town, residents.Length);
     }
 
-    /// <summary>The residents stand on both sides of the middle, six in a row.</summary>
+    /// <summary>The residents stand in rows, with six on each side of the middle.</summary>
     private static void DrawCrowd(Graphics g, Entity[] residents, Entity? centre)
     {
         Entity[] crowd = [.. residents.Where(resident => resident != centre && !IsKing(resident)).Take(CrowdSize)];

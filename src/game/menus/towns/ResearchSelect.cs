@@ -202,7 +202,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
 
     private bool IsHere(Research research) => research.townId == world_.GetSystem<TownSystem>().currentTown?.town.id;
 
-    /// <summary>A press on the study itself, and not on one of its plus signs, puts in both materials.</summary>
+    /// <summary>While the study lacks materials, the button that would begin it puts in both of them. A plus sign puts in only one.</summary>
     private void PutInAll(Research research)
     {
         bool hasGiven = false;

@@ -69,7 +69,7 @@ public abstract partial class SubForm
 
     /// <summary>Draws an arrow on each side of the window's middle.</summary>
     /// <param name="touchAnchor">Where a touch presses the arrows' keys: ANCHOR_TOP on the window's head, ANCHOR_MIDDLE near its left and right edge.</param>
-    /// <param name="reach">With ANCHOR_MIDDLE: how far from the edge a touch still counts.</param>
+    /// <param name="reach">With ANCHOR_MIDDLE: how many dots further in than the 24 dots at the edge a touch still counts.</param>
     public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag = 0, int offsetX = 0, bool touch = true,
         int reach = 120)
     {

@@ -53,7 +53,7 @@ public sealed partial class FriendForm
         }
         g.SetColor(COLOR_AQUA);
         g.DrawText(LT("フレンド増加"), left + 124, top + 19, 74, TopLeft);
-        // The text is uncovered line by line.
+        // The text is uncovered from above, by one row of dots in each update.
         g.ClipRect(0, top + 41, Area, Math.Max(Math.Min(199 - top, frame_), 0));
         TextLayout.Draw(g, LT("<co=0070FF><0>さん</co><br>を承認しました。", friend_?.name_ ?? ""), left + 102, top + 41, 98, 30, COLOR_BLACK, 4, anchor: Jp()
             ? Graphics.ANCHOR_LEFT : Graphics.ANCHOR_CENTER);

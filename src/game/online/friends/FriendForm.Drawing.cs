@@ -123,7 +123,7 @@ public sealed partial class FriendForm
                 id: GameView.ID_DLGSEL, value: i | GameView.VALUE_SELECT);
     }
 
-    /// <summary>Lets what's drawn next fade in while it slides down. Answers its upper edge. Call <see cref="EndFade"/> afterwards.</summary>
+    /// <summary>Lets what's drawn next fade in while it slides up. Answers its upper edge. Call <see cref="EndFade"/> afterwards.</summary>
     private int BeginFade(Graphics g, int frame)
     {
         int alpha = Graph.Easing(10, 255, FadeFrames, frame, 80);

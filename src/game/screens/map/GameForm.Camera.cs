@@ -197,8 +197,8 @@ public partial class GameForm
         IsCursorState && !isBuildTrack_ && touchBuildDrag_ && view_.CheckFirstTouch(GameView.ID_CAMERA);
 
     /// <summary>
-    /// How far one update of held arrow keys moves the cursor or the view: along the cells' edges when two directions are held, and farther after a while. On
-    /// the screen the distance is about the same at each zoom.
+    /// How far one update of held arrow keys moves the cursor or the view: along the cells' edges when two directions are held, and farther after a while. The
+    /// view moves about as far on the screen at each zoom.
     /// </summary>
     private (int X, int Y) GetStep(bool up, bool down, bool left, bool right)
     {

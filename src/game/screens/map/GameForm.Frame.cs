@@ -170,7 +170,9 @@ public partial class GameForm
 
     protected bool? OpenMenu(int type) => Push(SubForm.Create(type));
 
-    /// <summary>Leaves a mode, and goes back to the menu in which it was begun.</summary>
+    /// <summary>
+    /// Takes back the tool's last step. If there's none to take back, leaves the mode and goes back to the menu in which it was begun.
+    /// </summary>
     protected void GoBack()
     {
         switch (state_)

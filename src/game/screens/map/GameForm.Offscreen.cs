@@ -81,8 +81,8 @@ public partial class GameForm
     }
 
     /// <summary>
-    /// Some menus blur the map. When such a menu closes, the map becomes sharp only after some frames, so that it doesn't flicker if the next menu blurs it
-    /// again.
+    /// Some menus blur the map. If a menu that doesn't is open after such a menu has closed, the map behind it becomes sharp only after some frames, so that it
+    /// doesn't flicker if the next menu blurs it again.
     /// </summary>
     private bool IsToBeSharp(Offscreen layer)
     {

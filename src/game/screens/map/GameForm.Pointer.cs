@@ -51,7 +51,7 @@ public partial class GameForm
         if (hasPointed_) g.StandOnGround(pointed_.X + pointed_.W / 2, pointed_.Y + pointed_.H / 2);
         DrawCorners(g, pointed_.X - grow, pointed_.Y - grow, pointed_.W + 2 * grow, pointed_.H + 2 * grow, hasPointed_ ? pointerLight_ : pointerRest_);
         if (!hasPointed_) return;
-        // The picture of a gamepad's button is drawn above a sign's foot, as the name of the building is below that.
+        // The picture of a gamepad's button is drawn at an upper corner of a sign, as a name may stand below the sign. Elsewhere it's at a lower corner.
         int buttonY = sign != null ? pointed_.Y - Arm : pointed_.Y + pointed_.H + Arm;
         foreach (int buttonX in (ReadOnlySpan<int>)[pointed_.X + pointed_.W + Arm, pointed_.X - Arm])
         {

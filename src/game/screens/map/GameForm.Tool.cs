@@ -63,8 +63,8 @@ public partial class GameForm
     internal void CentreCursor() => (CursorX, CursorY, cursorHideWait_) = (Middle.X, Middle.Y, 0);
 
     /// <summary>
-    /// Moves the map. A building that's being placed stays on its ground, but isn't moved out of the view. Other tools keep their place on the screen; a
-    /// tool that was out of sight comes to the middle.
+    /// Moves the map. A building that's being placed stays on its ground, but isn't moved out of the view. Other tools keep their place on the screen, or come
+    /// to the middle if they were out of sight.
     /// </summary>
     private void MoveView(int dx, int dy)
     {

@@ -36,7 +36,7 @@ public partial class GameForm
     public bool canPutDown_;
     /// <summary>The touch began on a button, or on what else hides the map: what lies behind isn't meant.</summary>
     public bool touchButton_;
-    /// <summary>The touch began on the panel with the realm's values in the corner.</summary>
+    /// <summary>The touch began on the current town's panel in the corner.</summary>
     private bool touchPanel_;
     /// <summary>In which frame a button was last touched.</summary>
     private int buttonFrame_;
@@ -205,7 +205,7 @@ public partial class GameForm
         }
     }
 
-    /// <summary>Whether the place lies below the realm's values or a bar.</summary>
+    /// <summary>Whether the current town's panel, the counter of raiders or a bar hides this point of the view.</summary>
     private bool IsCovered(int x, int y) =>
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
             || world_.GetSystem<InfoSystem>()?.Covers(x, y) == true);

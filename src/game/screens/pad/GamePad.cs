@@ -43,7 +43,7 @@ public sealed partial class GamePad : SurfaceBase
     public override bool IsGameSurface() => false;
 
     /// <summary>
-    /// Keys with the same label mean the same in every menu. So whoever leaves several menus at once can press "Back" as quickly as they like.
+    /// PressJudge ignores presses on what has only just appeared. When another menu comes to the top, a key that keeps its label doesn't count as new.
     /// </summary>
     public override int GetMeaning(TouchComponent area) => GetLabel(area.id)?.GetHashCode() ?? 0;
 

@@ -169,7 +169,7 @@ public sealed partial class BootForm
         LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 
-    /// <summary>Where the language has other letters, the game's name also stands in these, below the picture.</summary>
+    /// <summary>Where the language has other letters, the game's name also stands in these, below the logo.</summary>
     private void DrawLocalTitle(Graphics g)
     {
         string title = LT(cfg.MyConfig.APPLI_TITLE);

@@ -94,7 +94,7 @@ public sealed partial class BootForm
         return true;
     }
 
-    /// <summary>Starts the service that tells others who the player is. Without a server the game never asks for a name.</summary>
+    /// <summary>Starts the game's client of its server. Without a server's address the game stays offline.</summary>
     private void StartService()
     {
         byte[]?[] blocks = apdat_.sysSave.bins!;

@@ -246,7 +246,7 @@ public sealed partial class BootForm
     }
 
     /// <summary>Copies the saves that can't be read, as a new game takes their place.</summary>
-    /// <returns>False when one of them would be lost.</returns>
+    /// <returns>False if there was a free place for one of them, but it couldn't be copied or moved there.</returns>
     private bool KeepUnreadableGames() =>
         // If the player has gone back to the save before the last one, RestoreGame has copied the last one already.
         (isBackupTried_ || KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) && KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
@@ -330,7 +330,7 @@ public sealed partial class BootForm
             Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), offersYes: true);
         else
         {
-            // Neither save can be read. 1 stands for "no save", so the next start begins a new game.
+            // Neither save can be read. 1 stands for "no save", so the title's button now begins a new game.
             apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 1;
             TellOfLoss();
         }

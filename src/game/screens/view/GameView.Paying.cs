@@ -17,7 +17,7 @@ public sealed partial class GameView
     internal static bool HasJustRead => Presses?.HasJustRead == true;
 
     /// <summary>
-    /// Whether a press that costs pennies, materials or pep may pay at once, without a question. After a hasty press this shows "Once more!", and the next
+    /// Whether a press that costs pennies, materials or pep may pay at once, without a question. If it may not, this shows "Once more!", and the next
     /// press pays. What costs glints calls <see cref="SubForm.AskToPay(int, Action)"/> instead.
     /// </summary>
     public bool MayPay()

@@ -7,7 +7,7 @@ namespace surface;
 
 /// <summary>
 /// The focus frame, which stands around a button or a sign for players without a mouse. Tab, the right stick, and arrow keys that the screen itself has no
-/// use for move the frame. Only the select key touches what is in it.
+/// use for move the frame. The select key touches what is in it.
 /// </summary>
 internal sealed class KeyFocus(GameView view)
 {

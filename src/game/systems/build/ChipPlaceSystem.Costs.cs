@@ -1,6 +1,6 @@
 namespace ecs;
 
-// What chips cost, and how many are left in stock. A chip that is made of several units counts as one.
+// What chips cost, and how many are left in stock. A chip that covers several cells counts as one.
 public sealed partial class ChipPlaceSystem
 {
     public static int GetRequiredStock(int cells, MapChipData data) => Math.Max(cells / data.unitWidth / data.unitHeight, 1);

@@ -24,7 +24,9 @@ public sealed partial class ChipPlaceSystem
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 
     /// <param name="row">For a tool that lays a row: the way to the row's other end, in cells. The controls don't cover the row.</param>
-    /// <param name="height">For a tool that marks an area: the height of the controls. If there's room, they stand above the area's first corner.</param>
+    /// <param name="height">
+    /// For a tool that marks an area: the height of the controls. If there's room, they stand above what the tool holds, unless the area reaches up from there.
+    /// </param>
     private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default, int height = 0)
     {
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
@@ -185,7 +187,7 @@ public sealed partial class ChipPlaceSystem
     public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode, string? obstacle = null,
         bool isLong = false)
     {
-        // For whatever is laid in rows or areas, the assistant asks where it shall begin, and then where it shall end.
+        // The assistant asks where a road shall begin, and where any row or area that was begun shall end.
         if (data.type == MapChipData.TYPE_ROAD && obstacle == null || isRangeMode && IsDragChip(data))
         {
             SubForm.DrawAssistPopup(g, frame, (_, x, y) =>

@@ -8,7 +8,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>How far a tool looks for a free place, in cells.</summary>
     internal const int Reach = 24;
     internal const int PraiseFrames = 80;
-    /// <summary>How far a tool looks for a free place for a town hall, in cells: a new town lies a town's width away from the others.</summary>
+    /// <summary>How far a tool looks for a free place for the first town hall, or for a chip that widens a town, in cells.</summary>
     private const int FarReach = 72;
     private const int NearReach = 6, MaxPuffs = 8, ShadowLength = 3;
 

@@ -113,7 +113,7 @@ public sealed partial class ChipPlaceSystem
         return data.type != MapChipData.TYPE_DOOR || CheckDoor(world, xi, yi, dir, target);
     }
 
-    /// <summary>Whether each side of an entrance is empty or has something of this type.</summary>
+    /// <summary>Whether what stands left and right of an entrance is of this type. A side beyond the edge of the map counts, too.</summary>
     private static bool AreSidesOf(World world, int xi, int yi, int dir, int type)
     {
         return IsSideOf(dir + 1) && IsSideOf(dir + 3);

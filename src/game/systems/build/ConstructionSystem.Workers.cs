@@ -3,7 +3,9 @@ namespace ecs;
 // Who builds where. Those who have learnt to build come first, and any number of them may work for one town.
 public sealed partial class ConstructionSystem
 {
-    /// <summary>How many builders who haven't learnt to build may work at once for one town, or on the land outside all towns.</summary>
+    /// <summary>
+    /// While so many people build for one town, or on the land outside all towns, only those who have learnt to build may join them.
+    /// </summary>
     public const int MAX_WORKERS = 3;
 
     private const int Outside = -1;

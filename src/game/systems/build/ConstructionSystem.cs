@@ -233,7 +233,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         string question = Language.LT("Blow a Hurry Whistle? It finishes<br>all building sites, but not the<br>hall's next rank. You have <0>.", item.stock.ToString());
         apdat_.Push(SubForm.MakeDialog(question, SubForm.ButtonHaiIIe, method: result =>
         {
-            // Builders go on while this dialog is open. If they've finished everything by then, no whistle is used up.
+            // If there's nothing left to build, no whistle is used up.
             if (result == SubForm.Yes && subset_.count > 0 && apdat_.SubItem(null, item, 1))
                 foreach (Entity site in subset_) CompleteConstructionImmediately(site);
         }));

@@ -12,7 +12,7 @@ public sealed partial class DestructSystem
     /// <summary>What a chip is, or what a building site will be when it's finished.</summary>
     internal static MapChipData GetMeant(Entity chip) => FindSite(chip)?.construction.data ?? chip.mapChip.data;
 
-    /// <summary>Whether a building site can be taken back. Sites of town halls can't, and neither can those of walls or furniture on a house's plot.</summary>
+    /// <summary>Whether a building site can be taken back. Sites of town halls can't, and neither can those on a plot.</summary>
     private static bool CanTakeBack(Entity site) => site.construction.data.category != MapChipData.CATEGORY_TOWN_HALL
         && LandSystem.GetLandHits(site.world, site.cell.xi, site.cell.yi) == null;
 

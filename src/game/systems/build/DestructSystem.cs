@@ -97,7 +97,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             && (!CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data) || MapSystem.IsRoofSeenAt(world_, point.x, point.y));
     }
 
-    /// <summary>The wall that is touched, also above its own cell: it's torn down rather than what stands behind it.</summary>
+    /// <summary>The wall that is touched above its own cell: it's torn down rather than what stands behind it.</summary>
     internal Entity? FindWall(Vector2D<int> point) =>
         !isRangeMode && MapSystem.FindWallSeenAt(world_, point.x, point.y) is { hasCell: true } wall
         && CheckDestruct(world_, wall.cell.xi, wall.cell.yi, wall.mapChip.data) ? wall : null;

@@ -10,7 +10,7 @@ namespace ecs;
 internal sealed record Advice(string Text, MapChipData? Chip = null, (int Xi, int Yi)? Place = null, int? Sign = null, ResearchData? Study = null,
     Func<SubForm?>? Opens = null)
 {
-    /// <summary>Whether the player can do something about it at once, and needn't only wait.</summary>
+    /// <summary>Whether the advice names something to build or a place on the map. False for advice that only opens another menu.</summary>
     public bool CanBeFollowed => Chip != null || Place != null;
 
     public SubForm? OpenMenu() => Chip != null ? new Build() : Study != null ? new ResearchSelect(wanted: Study) : Opens?.Invoke();

@@ -8,7 +8,7 @@ internal sealed partial class GuideAdvice
 
     /// <summary>
     /// Suggests a building, if the player has its plan and can pay for it. Without <paramref name="names"/> it's suggested only while no such building stands
-    /// anywhere.
+    /// anywhere. Town halls are suggested in any case, as another one founds another town.
     /// </summary>
     /// <param name="names">Further names to put into the text, after that of the building.</param>
     private Advice? Suggest(MapChipData? chip, string text, string? names = null) =>

@@ -8,10 +8,10 @@ internal sealed partial class GuideAdvice
     private const int LeastFood = 5;
     /// <summary>From this level on somebody has something to teach.</summary>
     private const int VeteransLevel = 30;
-    /// <summary>A town with no more people than this is too weak if all of them have fallen within so many updates.</summary>
+    /// <summary>A town with no more people than this is too weak if all of them have fallen within so many frames.</summary>
     private const int SmallTown = 3, FallsTime = 6000;
 
-    /// <summary>The residents who were wounded lately, each with the update in which it happened.</summary>
+    /// <summary>The residents who were wounded lately, each with the frame in which it happened.</summary>
     private readonly Queue<(Entity Who, int Time)> falls_ = [];
 
     private static SubForm OpenExplorers() => SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
@@ -118,7 +118,7 @@ internal sealed partial class GuideAdvice
         ? new(Language.LT("<0> has reached a limit.<br>Give them a trade instead of<br>food, and they awaken.", expert.human.name),
             Opens: () => FindWhoCanAwaken() is { } e ? SubForm.CreateResidentGrow(e, [e], cacheTry: false) : null) : null;
 
-    /// <summary>Somebody who has reached a limit of their trade, while the player owns another trade that would lift it.</summary>
+    /// <summary>Somebody who has reached a limit of their trade, while the player has a trade in stock that would lift it. It may be the same trade.</summary>
     private Entity? FindWhoCanAwaken() => People.FirstOrDefault(e => ExpSystem.IsHeldBack(e)
         && Array.Exists(Data.jobData, job => job is { isFound: true, isKing: false, stock: > 0 } && job.CanAwaken(e.human.job)));
 

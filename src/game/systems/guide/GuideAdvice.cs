@@ -85,7 +85,7 @@ internal sealed partial class GuideAdvice : GuideEyes
     ];
 
     /// <summary>
-    /// In updates: the time from one slow search for ideas to the next, and how long the guide speaks of a rank that only takes waiting before
+    /// In frames: the time from one slow search for ideas to the next, and how long the guide speaks of a rank that only takes waiting before
     /// other advice has its turn.
     /// </summary>
     private const int IdeaInterval = 60, TurnLength = 1200;

@@ -30,7 +30,7 @@ internal abstract class GuideEyes(World world)
         return null;
     }
 
-    /// <summary>Whether a building of a category stands anywhere, or is still being built.</summary>
+    /// <summary>Whether a building of a category stands anywhere. One that is still being built doesn't count.</summary>
     protected bool HasBuilt(int category)
     {
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))

@@ -8,8 +8,8 @@ internal sealed partial class GuideTalk : GuideEyes
 
     private const int ComfortFrames = 600, ComfortPauseFrames = 12000, QuietFrames = 6000;
     /// <summary>
-    /// After ReadFrames updates her advice shrinks to three dots, so that it no longer covers a piece of the town. If the same advice comes again within
-    /// ToldFrames updates after that, it appears as three dots at once.
+    /// After ReadFrames frames her advice shrinks to three dots, so that it no longer covers a piece of the town. If the same advice comes again within
+    /// ToldFrames frames after that, it appears as three dots at once.
     /// </summary>
     private const int ReadFrames = 600, ToldFrames = 12000;
     /// <summary>Up to this rank of the best town she comforts players when somebody has fallen. Later only a notice tells of it.</summary>
@@ -28,10 +28,10 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>Whether what the step asks for is placed, and waits for its builders.</summary>
     private bool isBeingBuilt_;
     private bool isShort_;
-    /// <summary>Updates for which new advice still appears as three dots.</summary>
+    /// <summary>Frames for which new advice still appears as three dots.</summary>
     private int quietFrames_;
     private int frames_, shownSince_;
-    /// <summary>For each subject of her advice that the player has had time to read: the update until which it appears as three dots.</summary>
+    /// <summary>For each subject of her advice that the player has had time to read: the frame until which it appears as three dots.</summary>
     private readonly Dictionary<string, int> told_ = [];
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
     private bool isExplainedAgain_;
@@ -45,7 +45,7 @@ internal sealed partial class GuideTalk : GuideEyes
     private int comfortFrames_;
     private string hurtName_ = "";
     private bool wasAlone_;
-    /// <summary>Updates until she may comfort the player again: people fall often, and what she wants the player to do matters more.</summary>
+    /// <summary>Frames until she may comfort the player again: people fall often, and what she wants the player to do matters more.</summary>
     private int comfortPause_;
 
     public GuideTalk(World world) : base(world)

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Where a plot fits, or what makes room for one. That takes a while to find out, so the guide remembers it.</summary>
 internal sealed class PlotSearch(World world)
 {
-    /// <summary>For how many updates the guide remembers the answer before she looks for a place again.</summary>
+    /// <summary>For how many frames the guide remembers the answer before she looks for a place again.</summary>
     private const int Interval = 1200;
 
     private (MapChipData? Plot, int Plots, int Crowded, int Time) asked_;

@@ -54,7 +54,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        // On a slow computer a frame has several updates. Only the first of them looks for a new step or new advice.
+        // A frame has several updates when time runs fast. Only the first of them looks for a new step or new advice.
         bool looksAround = frameCount == 0 && ++frames_ % SearchInterval == 0;
         if (runningTutorial_ is { } running)
         {
@@ -159,7 +159,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (IsBeforeFirstStep && RealmSystem.CountResidnets(world_, includeFriend: true) == 0) DrawKing(g);
     }
 
-    /// <summary>Before the guide's first step, the king stands alone on the map and wonders where to begin.</summary>
+    /// <summary>Until the guide's first step is done, the king stands alone on the map and wonders where to begin.</summary>
     private void DrawKing(Graphics g)
     {
         Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ);

@@ -27,7 +27,7 @@ public sealed partial class FacilitySystem
     {
         Signs.Begin();
         if (world_.GetSystem<TownSystem>().townsCount == 0) return;
-        // Most chips of the map are facilities, so a list of facilities alone would hardly be shorter.
+        // Only what's in view is looked at, as the map has a great many facilities: even the fog consists of them.
         foreach (Entity facility in world_.visibleEntities_.Span)
         {
             if (!facility.hasFacility || !facility.hasMapChip) continue;

@@ -7,7 +7,7 @@ namespace ecs;
 // Friends' characters can be asked to stay in the realm's inns.
 public sealed partial class FacilitySystem
 {
-    /// <summary>Whether the list of friends has been fetched from the server since this save was loaded.</summary>
+    /// <summary>Whether a touch on a friend's bed has fetched the list of friends from the server since this save was loaded.</summary>
     [NotSerialized] private bool isTouchedFriendBedButton_;
 
     private void CallFriend(Entity bed)

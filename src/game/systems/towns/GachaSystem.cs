@@ -83,7 +83,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>Whether a draw can bring anything: to be asked before the player pays.</summary>
     public static bool CanLot(int gachaType) => GetPossiblePrizeList(gachaType, gachaType == (int)GachaType.Friend).Length > 0;
 
-    /// <summary>All prizes that today's pool can give. A prize in two of the pool's groups is listed twice.</summary>
+    /// <summary>All prizes that today's pool can give. A prize of rank S can be listed twice: if its group is in both of the pool's tables.</summary>
     public static GachaPrize[] GetPossiblePrizeList(int gachaType, bool isFriendGacha)
     {
         if (gachaType == (int)GachaType.Friend)

@@ -152,7 +152,7 @@ public sealed partial class TownSystem
         king.human.name = apdat_.save.strs![AppData.SAVES_NAME]!;
     }
 
-    /// <summary>Facilities and chests that belonged to nobody fall to the town whose ground reaches them.</summary>
+    /// <summary>Gives facilities without a town to the town whose ground now reaches them. Special chests there can now be opened by the player.</summary>
     private void OnAddTownArea(TownArea area)
     {
         foreach (Entity treasure in world_.GetSubSet(ComponentType.Treasure).entities.ToArray())

@@ -123,7 +123,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     public int SelectPrevTown() => SelectTown(-1);
 
-    /// <summary>Makes the town that owns the touched building the current one.</summary>
+    /// <summary>Makes the town that owns the touched building or ground the current one.</summary>
     public Entity? SelectCurrentTown(Vector2D<int> position)
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);

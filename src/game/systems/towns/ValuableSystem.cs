@@ -35,7 +35,7 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
         return effectList_[kind];
     }
 
-    /// <summary>The total of an effect before the player last got or lost a curio.</summary>
+    /// <summary>The total of an effect before the player last got or lost a curio that has this effect.</summary>
     public static int GetOldSpEffect(int kind) => (uint)kind < (uint)oldEffects_.Length ? oldEffects_[kind] : 0;
 
     public static void ResetEffectList(int kind)

@@ -115,7 +115,7 @@ public sealed partial class WarehouseSystem
 
     private static bool HasRoom(Entity warehouse, int paramId) => warehouse.parameter.GetRate(paramId) < 100;
 
-    /// <summary>Called in each update, so it allocates no memory.</summary>
+    /// <summary>The conditions of events can ask for it several times a second, so it allocates no memory.</summary>
     public int CountEggs(Entity town)
     {
         int eggs = 0;

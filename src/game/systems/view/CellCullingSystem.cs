@@ -50,7 +50,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         if (entity is { hasCell: true }) Add(entity, GetCellKey(entity.cell));
     }
 
-    // Each row has twice as many keys as the map has cells, so that cells beside the map have keys of their own.
+    // Each row has twice as many keys as cells, so that cells beside the map have keys of their own.
 
     public static int GetCellKey(MapComponent map, int xi, int yi) => xi + yi * 2 * map.width;
 

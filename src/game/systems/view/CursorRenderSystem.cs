@@ -90,7 +90,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
     internal Entity? Touched => IsHere(focus_) && !focus_.hasInvisible ? focus_ : null;
 
     /// <summary>
-    /// The resident under a finger. Of several, the one whose middle is nearest. Residents who are out of sight inside a building don't count.
+    /// The resident or guest under a finger. Of several, the one whose middle is nearest. People who are out of sight inside a building don't count.
     /// </summary>
     public Entity? GetHuman(int x, int y)
     {

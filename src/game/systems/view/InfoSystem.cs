@@ -10,7 +10,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const float Emphasis = 1.1f;
     internal const int BarsWidth = 240;
     private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
-    /// <summary>The height of a notice, and for how many updates after a notice the buttons still leave room for the next one.</summary>
+    /// <summary>The height of a notice, and for how many updates the buttons stay up after the bars below them have gone.</summary>
     private const int OneNotice = 24, KeepRaised = 1200;
     /// <summary>The height of the bar that announces a letter. Bars about something touched are lower.</summary>
     private const int Letter = 48;

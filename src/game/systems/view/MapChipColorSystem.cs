@@ -150,7 +150,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         apdat_.frmGame.UpdateStaticRender();
     }
 
-    /// <returns>Whether the tool can work there. Null for chips whose colour doesn't depend on that.</returns>
+    /// <returns>Whether the tool can work there. Null for chips whose colour doesn't depend on that, or has been set already.</returns>
     private bool? CanWork(BaseSystem tool, Entity e)
     {
         (int xi, int yi) = (e.cell.xi, e.cell.yi);

@@ -193,7 +193,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
         List<Vector2D<int>> left = CellUtil.GetRange(GetArea(first), Direction.DOWN);
         (int dx, int dy) = (xi - left[0].x, yi - left[0].y);
-        // If the building goes to cells without another building, the pieces of wall on those cells are removed.
+        // What stands on the new cells, such as plants, is removed. Not for furniture: on the floor of a house that would be pieces of the house's walls.
         if (second == null && !IsFurniture(first)) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
         HashSet<Entity> users = [];
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy, users);

@@ -91,7 +91,7 @@ internal sealed class CostRules(TableSet tables)
         CheckKinds(row, row.minCosts, row.maxCosts, nameof(row.minCosts));
         if (!row.maxCosts.Any(cost => cost > 0))
             tables.Fail(row, nameof(row.maxCosts), "costs nothing and can never be started.");
-        // Somebody who studies waits until the study is paid, and does nothing else. So the stores have to hold what it costs.
+        // What a study costs has to fit into the stores that a town has at the rank at which the study is found.
         if (Gifts.GetRank(row) is { } rank)
             for (int type = Param.Grass; type <= row.minCosts.Length && type < Param.Stamina; type++)
                 if (GetRoom(type, rank) is { } room && row.minCosts[type - 1] > room)

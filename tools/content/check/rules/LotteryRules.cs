@@ -3,7 +3,7 @@ using game.gacha;
 
 namespace content.check.rules;
 
-/// <summary>On every day each lottery has a pool, and each of its draws finds a prize: the game draws until there is one.</summary>
+/// <summary>On every day each lottery has a pool, and there's a prize of each rank that a pool can draw.</summary>
 internal sealed class LotteryRules(TableSet tables)
 {
     /// <summary>The ranks, counted from C, that a draw with friends' tickets can give. Its prizes come from the pools of all other lotteries.</summary>

@@ -17,7 +17,7 @@ public static class Library
         return off > 2.6 + (r - 24) * .09 || r is < 25 or > 44 ? Hue.Wood[0] : Hue.Yellow[age < 3 ? 2 : age < 6 ? 3 : age < 9 ? 4 : 5];
     });
 
-    /// <summary>The disc behind the turning wheel, with a quill.</summary>
+    /// <summary>The disc behind the turning wheel, with a crown.</summary>
     public static Canvas Hub()
     {
         var art = Plate(44, 44, Corner.Round, 22,

@@ -23,7 +23,7 @@ static class Boards
         return board;
     }
 
-    /// <summary>All sheets of icons in one picture, below one another.</summary>
+    /// <summary>Most sheets of icons in one picture, below one another.</summary>
     public static Canvas Sheets()
     {
         Canvas[] sheets = [Icons.Items(), Icons.Weapons(), Icons.Shields(), Badges.Skills(), Badges.Trophies(), Badges.Studies(), Badges.Lands(),

@@ -10,7 +10,7 @@ public sealed partial class BattleSystem
     public const int BONUS_CHANCE_FRAME_LENGTH = 60;
 
     private const int StartingFrames = 29;
-    /// <summary>From this frame on, nothing moves any more in the picture of the result.</summary>
+    /// <summary>From this frame on, the whole picture of the result is shown.</summary>
     private const int ResultShownFrame = 80;
 
     private readonly List<(Entity Member, int X, int Z)> enterProcArray_ = [];

@@ -78,7 +78,7 @@ public sealed partial class BossConquestSystem(World world)
 
     public int CountChallengeAbleConquest() => bossConquestTable_.Values.Count(conquest => conquest.state == (int)State.Found);
 
-    /// <summary>Landlords whom nobody is challenging, or whose challengers are still gathering.</summary>
+    /// <summary>Landlords who have been found, and whom nobody is challenging or whose challengers are still gathering.</summary>
     internal IEnumerable<BossConquest> EnumerateWaiting() =>
         bossConquestTable_.Values.Where(conquest => conquest.state is (int)State.Found or (int)State.WaitingForMember);
 

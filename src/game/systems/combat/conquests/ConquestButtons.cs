@@ -129,7 +129,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         if (isLong) g.PopFont();
     }
 
-    /// <summary>The marks over the party's members who are on their way to the fight.</summary>
+    /// <summary>The marks over the party's members, on their way to the fight and while they wait there for the others.</summary>
     public static void DrawMembers(Graphics g, Conquest conquest)
     {
         foreach (Entity member in ConquestParty.GetMembers(conquest))

@@ -38,7 +38,9 @@ public sealed partial class DungeonConquestSystem
 
     public bool NeedsDraw() => enabled_ && apdat_.IsTopForm(AppData.FORMID_GAME) && !apdat_.frmGame.IsCaptureState();
 
-    /// <summary>Draws the windows and buttons of the caves: over the map's marks, and in the same size at every zoom.</summary>
+    /// <summary>
+    /// Draws the windows over the caves, and the two buttons that start or cancel a conquest: over the map's marks, and in the same size at every zoom.
+    /// </summary>
     public void Draw(Graphics g)
     {
         windows_.Clear();

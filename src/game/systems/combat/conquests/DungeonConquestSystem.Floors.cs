@@ -12,7 +12,7 @@ public sealed partial class DungeonConquestSystem
     private const int RewardPlace = 100;
     private const int StartX = 75;
     private const int FloorY = 42;
-    /// <summary>How often a floor's places are tried at most. Some rows of the table ask for more monsters or chests than a floor can ever get.</summary>
+    /// <summary>How often a floor's places are tried at most. A row of the table may ask for more things than there's room for.</summary>
     private const int MaxPasses = 1000;
     private const int None = -1;
 

@@ -8,7 +8,7 @@ namespace ecs;
 public sealed partial class DungeonConquestSystem
 {
     /// <summary>
-    /// Whether somebody can be chosen for a party. Residents, but not friends' characters, need a fighting job and mustn't be busy with a study.
+    /// Whether somebody can be chosen for a party. Residents, but not friends' characters, mustn't have a ruler's job or be busy with a study.
     /// </summary>
     public static bool CanJoin(Entity resident, bool isFriend) => IsAtHand(resident)
         && (isFriend || resident.human.job.group != 0 && !resident.world.GetSystem<ResearchSystem>().IsAttached(resident));

@@ -44,7 +44,7 @@ public sealed partial class DungeonConquestSystem
         while (conquest.gotTreasureDataIds?.TryDequeue(out int id) == true) FireTreasure(conquest, id);
     }
 
-    /// <summary>Called when nobody of the party is left. The chests found in an endless dungeon still come out of it.</summary>
+    /// <summary>Called when no resident of the party is left. The chests found in an endless dungeon still come out of it.</summary>
     private void Lose(DungeonConquest conquest)
     {
         if (conquest.isEndlessDungeon) FireTreasures(conquest);

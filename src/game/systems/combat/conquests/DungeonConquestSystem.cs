@@ -3,7 +3,7 @@ using model.conquest;
 namespace ecs;
 
 /// <summary>
-/// Every cave can be conquered, again and again, and endless dungeons have no end. A party walks there over the map. Inside there is
+/// A cave can be conquered once: then it falls in. Endless dungeons have no end. A party walks there over the map. Inside there is
 /// no map: the <see cref="DungeonConquest"/> has its steps, floors and fights.
 /// </summary>
 public sealed partial class DungeonConquestSystem(World world)

@@ -27,7 +27,7 @@ public sealed partial class DispatchSystem
     private static bool IsBuilding(World world) => world.GetSystem<ChipPlaceSystem>().enabled || world.GetSystem<DestructSystem>().enabled
         || world.GetSystem<ChipReplaceSystem>().enabled || world.GetSystem<ReplaceSystem>().enabled || world.GetSystem<LandPlaceSystem>().enabled;
 
-    /// <summary>The flags are hidden while the world is paused, too, such as when the camera moves by itself.</summary>
+    /// <summary>The words and buttons at the flags are hidden while the world is paused, too, such as when the camera moves by itself.</summary>
     public bool NeedsDrawDynamic() => enabled_ && !world_.systemManager.isPause && !apdat_.frmGame.IsCaptureState() && !IsBuilding(world_);
 
     public void DrawDynamic(Graphics g)

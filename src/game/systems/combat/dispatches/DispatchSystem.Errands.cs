@@ -25,7 +25,7 @@ public sealed partial class DispatchSystem
     {
         if (!apdat_.IsMenuOpen(SendingMenu)) return;
         SetLikelyGoal(xi, yi);
-        // Told only once: many players press the fog several times while they look for a place, and some only mean somebody who stands in it.
+        // Not told again while the notice is still shown: many players press the fog several times while they look for a place.
         world_.GetSystem<InfoSystem>().TellOnce(Language.LT("Touch the two heads at the side<br>to send somebody there."));
     }
 }

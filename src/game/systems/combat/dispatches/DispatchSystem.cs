@@ -85,7 +85,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED | HumanComponent.FLAG_EXPLORED_ROUND);
     }
 
-    /// <summary>Where explorers go for a place: for a cave, to the cell before it.</summary>
+    /// <summary>Where explorers go for a place: for a cave, to the lower right one of its cells.</summary>
     private static (int Xi, int Yi) GetGoal(World world, int xi, int yi) =>
         MapSystem.GetMapChip(world.map, xi, yi, building: true)?.mapChipRect is { } rect ? (rect.xi + rect.width - 1, rect.yi + rect.height - 1) : (xi, yi);
 

@@ -17,7 +17,7 @@ public sealed partial class EggSystem
     }
 
 
-    /// <summary>The chance in percent that a monster with this possibility hatches.</summary>
+    /// <summary>The chance in percent that a monster with this possibility is drawn when it's tried. All are tried in turn until one is drawn.</summary>
     public static int GetBornRate(BornPossibility possibility) =>
         (uint)possibility < (uint)Define.BORN_RATES.Length ? Define.BORN_RATES[(int)possibility] : 0;
 

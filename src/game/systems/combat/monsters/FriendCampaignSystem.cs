@@ -111,7 +111,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
         return total;
     }
 
-    /// <summary>How often the player and all friends together have defeated a monster.</summary>
+    /// <summary>How often the player and all friends together have defeated a monster in this campaign. 0 for monsters that don't count in it.</summary>
     public int GetDefeatForMonsterId(int monsterId)
     {
         if (OpenCampaign is not { } campaign) return 0;

@@ -5,7 +5,7 @@ namespace ecs;
 // Small steps that many states share.
 public sealed partial class AISystem
 {
-    /// <summary>How many frames each blow of any work takes, and in which of these frames the blow lands.</summary>
+    /// <summary>How many updates each blow of any work takes, and in which of these updates the blow lands.</summary>
     private const int StrokeInterval = 19;
     private const int StrokeFrame = 11;
     private const int NoImage = -2;

@@ -3,7 +3,7 @@ namespace ecs;
 // The marks over people while all of them are quicker than usual, and the gauges of those who fight.
 public sealed partial class AISystem
 {
-    /// <summary>So many frames before people get slower again, the mark over them begins to blink.</summary>
+    /// <summary>So many updates before people get slower again, the mark over them begins to blink.</summary>
     private const int BlinkingFrames = 60;
 
     public bool NeedsDrawDynamic() => enabled_;

@@ -6,7 +6,7 @@ namespace ecs;
 public sealed partial class AISystem
 {
     private const int SkillHitFrame = 11;
-    /// <summary>How many frames a skill goes on after its last hit.</summary>
+    /// <summary>How many updates a skill goes on after its last hit.</summary>
     internal const int SkillTail = 19;
 
     private static bool ScrExp(Entity e, int[] command)

@@ -143,7 +143,7 @@ public sealed partial class AISystem
     private static Entity CreateZzz(Entity e) =>
         e.world.CreateGadget(e, AppData.RSRES_GAME, ResGame.SleepMark, 0, anim: true, 0, -50, 0);
 
-    /// <summary>Chooses where somebody sleeps. Answers how much a night in that place restores, in percent.</summary>
+    /// <summary>Lets somebody sleep where they are: in a bed, in a tent, or standing on the watch. Answers how much a night restores, in percent.</summary>
     private static int TakeSleepingPlace(Entity e, int paramId)
     {
         HumanComponent human = e.human;

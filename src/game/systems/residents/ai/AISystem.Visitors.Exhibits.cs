@@ -11,7 +11,7 @@ public sealed partial class AISystem
         exhibit.hasProduct ? (exhibit.product.data as CollectionData)?.watchCountLimit ?? 0
         : exhibit.hasMonster ? Define.ANIMAL_WATCH_COUNT_LIMIT : 0;
 
-    /// <summary>What a look at an exhibit costs. Once visitors have looked at it too often, they pay only little.</summary>
+    /// <summary>What an exhibit is worth to visitors, in hundredths of a silver coin. It's little once they have looked at the exhibit too often.</summary>
     public static int GetExhibitSilverPrice(Entity shelf)
     {
         if (SearchExhibit(shelf) is not { } exhibit) return 0;

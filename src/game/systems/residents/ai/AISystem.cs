@@ -3,8 +3,8 @@ using static ecs.HumanComponent;
 namespace ecs;
 
 /// <summary>
-/// Gives life to residents, visitors and monsters: each has a state, whose handlers decide what to do, and a queue of commands that do it. Each file has an
-/// <see cref="Occupation"/> or a few, with their steps.
+/// Gives life to residents, visitors and monsters: each has a state, whose handlers decide what to do, and a queue of commands that do it. Many of the files
+/// have an <see cref="Occupation"/> or a few, with their steps.
 /// </summary>
 public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {

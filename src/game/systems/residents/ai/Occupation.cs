@@ -37,7 +37,7 @@ internal sealed class Occupation
     private readonly int state_;
     private readonly string name_;
 
-    /// <summary>Whether this occupation calls people away from most of what they do at home.</summary>
+    /// <summary>Whether this occupation may call people away from those that give way to duties: see <see cref="GivesWayTo"/>.</summary>
     public bool IsDuty { get; init; }
     public Calls GivesWayTo { get; init; } = Calls.Duties;
     /// <summary>The states that may call somebody away besides those that <see cref="GivesWayTo"/> allows.</summary>
@@ -48,7 +48,7 @@ internal sealed class Occupation
     public Predicate<AIComponent>? KeepsCustomersWaiting { get; init; }
     /// <summary>Steps that end only with the commands queued for them. If somebody in such a step has no commands left, the occupation begins again.</summary>
     public int[] Ways { get; init; } = [];
-    /// <summary>Whether the player has put people there for good: they're sent nowhere else.</summary>
+    /// <summary>Whether the player has put people there for good: meanwhile they can't be sent exploring or on a date.</summary>
     public bool IsPost { get; init; }
     /// <summary>
     /// Whether people with this occupation have a place in a building as its guests or as its workers. Guests lose their place when the occupation ends. When

@@ -2,7 +2,7 @@ using model.resident;
 
 namespace ecs;
 
-/// <summary>Couples on a date of three hours by the player's clock. Chance decides its result at the start; the couple grows closer at the end.</summary>
+/// <summary>Couples on a date of three hours in real time. Chance decides its result at the start; the couple grows closer at the end.</summary>
 public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     public const int REQUIRED_HOURS = 3;

@@ -2,7 +2,7 @@ using model.resident;
 
 namespace ecs;
 
-// Children grow in the day-care centre, by the player's clock, and wait there until they move into a town.
+// Children grow in the day-care centre, in real time, and wait there until they move into a town.
 public sealed partial class FamilySystem
 {
     private const int ChildGeneration = 2;

@@ -1,7 +1,8 @@
 namespace ecs;
 
 /// <summary>
-/// Experience on its way: a gain is stored with its parameter at once, and moves bit by bit into the parameter's value while the gauge over the head shows it.
+/// Experience on its way: a gain is stored with its parameter at once, and is counted bit by bit towards the next level while the gauge over the head shows
+/// it.
 /// </summary>
 public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, IPausable
 {

@@ -8,7 +8,9 @@ public static partial class BattleHelper
     public static bool CanDamage(Entity attacker, Entity receiver, SkillData? skill) =>
         CanReach(receiver, skill) && attacker.hasAlly != receiver.hasAlly;
 
-    /// <summary>Most weakening skills can also hit the user's own side.</summary>
+    /// <summary>
+    /// Whether a skill can weaken somebody, who mustn't be weakened already. A skill with FLAG_INVALID_FOR_ALLY spares the user's own side.
+    /// </summary>
     public static bool CanBuff(Entity user, Entity opponent, SkillData skill) =>
         CanReach(opponent, skill) && opponent.hasAI && !IsAfflicted(opponent)
         && (!skill.Check(SkillData.FLAG_INVALID_FOR_ALLY) || user.hasAlly != opponent.hasAlly);

@@ -20,7 +20,7 @@ public abstract class Conquest : ISerializable
     public int townId;
     /// <summary>The level of the monsters.</summary>
     public int level;
-    /// <summary>For how many updates the conquest has been in this state.</summary>
+    /// <summary>For how many updates a party inside a cave has been in this state. Not counted for bosses.</summary>
     public int frame;
     public int maxMembersNum;
     /// <summary>The ids of the residents; null until a party is chosen.</summary>
