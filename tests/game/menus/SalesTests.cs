@@ -318,6 +318,14 @@ public class SalesTests
         realm.Press(Canvas.KEY_RIGHT);
         // Where coins are changed, the arrows lead to the next town, too.
         Assert.Same(other, Realm.World.GetSystem<TownSystem>().currentTown);
+
+        Realm.State.PopAllSubForms();
+        SubForm hunt = realm.Open(SubForm.CreateCampaign());
+        Assert.True(realm.Run.Await(() => Realm.Top == hunt));
+        hunt.SetTouchValue(GameView.VALUE_TOWN, 1);
+        realm.Run.Step(3);
+        // On the page of the weekly hunt, the arrows lead to the next town, too.
+        Assert.NotSame(other, Realm.World.GetSystem<TownSystem>().currentTown);
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class Campaign : CampaignMenu
     protected override void OnUpdate()
     {
         if (scrollList_ == null) return;
-        UpdateList(ref select_);
+        SwitchTown(UpdateList(ref select_));
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) && GameNetwork.IsServerNamed)
         {
             if (SyncWaitLeft > 0) return;
