@@ -14,7 +14,7 @@ public static class LumetAccount
     public const string PREF_KEY = "KEY", PREF_USROBJID = "USR_OBJ_ID";
     /// <summary>
     /// What the server is asked to encipher for the pages of the account: 0 the game's number, 3 the id of the player's account, 4 the player's id as a friend.
-    /// The rankings have constants of their own for this.
+    /// 1 and 2 aren't used.
     /// </summary>
     public const string ENC_KEY_0 = "0", ENC_KEY_1 = "1", ENC_KEY_2 = "2", ENC_KEY_3 = "3", ENC_KEY_4 = "4";
     public const string ENC_PID_ERR_01 = "E101", ENC_PID_ERR_02 = "E102", ENC_USRID_ERR_01 = "E111", ENC_USRID_ERR_02 = "E112", ENC_FRIID_ERR_01 = "E121",

@@ -10,7 +10,7 @@ public sealed partial class GameNetwork
 {
     private static string Own => LumetBase.MakeQuery("friendid", zq.GetFriendId());
 
-    /// <summary>Answers the number that the server replies; −1 when the score couldn't be sent.</summary>
+    /// <summary>Sends the day's score for the ranking. Answers −1 if that failed, else the number in the server's reply.</summary>
     public int SendBattleRanking(long score, int dayNum) => !CanConnect() || dayNum == -1 ? -1 : Try("The battle score isn't sent.", otherwise: -1, () =>
     {
         byte[] body = new byte[sizeof(long)];

@@ -19,8 +19,8 @@ public static partial class KInput
     public static IReadOnlyList<Touch> Touches => touches_;
 
     /// <summary>
-    /// Called when the mouse or a finger presses something. Answers for how many updates the press has to wait, with all that mouse and fingers do after it. In
-    /// that time the game brings back what the player meant to press. Keys don't wait.
+    /// Called when the mouse or a finger presses something. Answers for how many updates the press has to wait, with all that mouse and fingers do after it.
+    /// What the player meant to press may just have been covered or moved: the game brings it back first. Keys don't wait.
     /// </summary>
     public static Func<int>? PressDelay { get; set; }
 

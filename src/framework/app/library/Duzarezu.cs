@@ -29,7 +29,9 @@ public static partial class Duzarezu
     /// <summary>Loaded as the application wakes.</summary>
     public static ResourceManager? resource { get; set; }
 
-    /// <summary>Whether the pictures that are drawn here count for <see cref="Joystick.AutoDisplayAssign"/>. While that is false, this has no effect.</summary>
+    /// <summary>
+    /// Whether a gamepad button whose picture is drawn here presses no key meanwhile. Only matters while <see cref="Joystick.AutoDisplayAssign"/> is true.
+    /// </summary>
     public static bool AutoCancelJoystick { get; set; } = true;
 
     public static Seb[] seb => resource?.seb ?? [];

@@ -66,7 +66,7 @@ public sealed class BattleScoreSend : BattleScoreMenu
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 20, 80, 228, 150);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 20, 30, 228, 130);
         DrawRankBoard(g, 72, 56, score, ResCom.DigitsStandard, LT("本日のポイント"), 84);
-        // Without a server the explanation is short, and its box leaves the roof of the board free.
+        // Without a server this menu explains itself in a short text. A lower box for that doesn't cover the picture of the board behind it.
         int room = GameNetwork.IsServerNamed ? 60 : 34;
         g.PushRenderMode(Graphics.OP_ADD, 200, 55);
         DrawGoldBox(g, 18, 38, 200, room);

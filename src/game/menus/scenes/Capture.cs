@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Leads to the map, where the player takes a picture to share. The reward is the event that the item's row names, not the item itself.</summary>
+/// <summary>Leads to the map, where the player takes a picture to share. The item's row in the table names the event that's the reward.</summary>
 [Menu(SubForm.TYPE_CAPTURE, Window = AppData.WINDOW_NONE)]
 public sealed class Capture(ItemData item) : SubForm
 {

@@ -118,7 +118,7 @@ public sealed partial class TownSystem
         static int Clamp(long value) => (int)Math.Min(value, int.MaxValue);
     }
 
-    /// <summary>Adds the rank points that a star has brought to a town. Also called when people gain experience, but does nothing then.</summary>
+    /// <summary>Adds the rank points that a flying star has brought to a town's hall. Also called when people gain experience, but does nothing then.</summary>
     private void OnGetExp(GetExpEventArgs e)
     {
         if (!e.Entity.hasTown || Param.Get(e.Entity, e.ParamId) is not { } parameter) return;
