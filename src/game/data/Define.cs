@@ -227,8 +227,8 @@ public static partial class Define
     public const int ADVENTURER_STAYING_DAYS = 10;
     /// <summary>In silver coins.</summary>
     public const int MONSTER_SHOP_PRICE = 1;
-    public const int MONSTER_SHOP_LEVEL_UP_ITEM = 9;
-    public const int MONSTER_SHOP_RANK_UP_ITEM = 10;
+    public const int MONSTER_SHOP_LEVEL_UP_ITEM = 10;
+    public const int MONSTER_SHOP_RANK_UP_ITEM = 9;
     public const int MONSTER_SHOP_MAX_LEVEL = 99;
     public const int MONSTER_SHOP_MAX_RANK = 50;
 
