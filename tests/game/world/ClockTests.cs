@@ -43,6 +43,30 @@ public class ClockTests
         }
     }
 
+    [Fact]
+    public void A_building_in_work_takes_as_long_after_a_load_also_when_a_small_town_has_one_too()
+    {
+        var host = new NullHost(480, 800) { IsLogging = false };
+        long left;
+        int kind;
+        using (var run = new GameRun(host))
+        {
+            var realm = Realm.MakeSample(run);
+            Entity lab = realm.Find(MapChipData.CATEGORY_LAB)!, neighbour = realm.FoundNeighbour();
+            run.Step(5);
+            State.PopAllSubForms();
+            Param.SetValue(realm.Town, Param.Rank, 40, force: true);
+            FacilityComponent other = realm.World.GetSystem<FacilitySystem>().GetFacilityList().First(e => e.facility.belongTown == realm.Town
+                && e.mapChip.data.category != MapChipData.CATEGORY_TOWN_HALL && e.facility.data != lab.facility.data).facility;
+            (other.belongTown, other.dataId) = (neighbour, kind = lab.facility.dataId);
+            while (lab.facility.data.level < 39) lab.facility.data.Levelup();
+            realm.World.GetSystem<UpgradeSystem>().StartUpgrade(lab);
+            left = lab.facility.remainingUpgradeTimeMillis;
+            Assert.Null(State.SaveAndWait());
+        }
+        using (new GameRun(host).ReachMap()) Assert.InRange(Data.facilityData[kind].remainingUpgradeTimeMillis, left - 60_000, left);
+    }
+
     private static void Begin(SampleRealm realm)
     {
         World world = realm.World;

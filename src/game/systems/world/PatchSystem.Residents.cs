@@ -69,7 +69,8 @@ public sealed partial class PatchSystem
             if (world_.GetSystem<TownSystem>().SearchTown(e) is { isDestroyed: false } town)
                 facility.upgradeFinishTimeMillis =
                     Clamp(facility.upgradeFinishTimeMillis, Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis());
-            facility.data.upgradeFinishTimeMillis = Clamp(facility.data.upgradeFinishTimeMillis, facility.data.GetLevelupTimeMillis(facility.limitLevel));
+            // All buildings of a kind share this time, so a small town, where the next level takes less, must not shorten it.
+            facility.data.upgradeFinishTimeMillis = Clamp(facility.data.upgradeFinishTimeMillis, facility.data.GetLevelupTimeMillis(limitLevel: 0));
         }
         foreach (Entity e in GetAll(ComponentType.Mining))
         {
