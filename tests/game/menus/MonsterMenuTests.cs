@@ -97,6 +97,21 @@ public class MonsterMenuTests
     }
 
     [Fact]
+    public void Keys_reach_every_egg_of_a_meal()
+    {
+        using var realm = new Realm();
+        Entity dozer = realm.Sample!.Monster;
+        Entity neighbour = Realm.World.CreateAllyMonster(0, 0, 0, Direction.RIGHT, dozer.monster.dataId + 1, 1, 5, 50);
+        neighbour.ai.bl.Set(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, MonsterSystem.GetHome(dozer)!.id);
+        SubForm meal = realm.Open(SubForm.CreateAllyMonsterGrow(dozer));
+        realm.Run.Step(20);
+        // The eggs stand in two columns, so an arrow key leads to the next egg and not to the next Dozer.
+        new KeyHands(realm.Run).PressArrow(isAcross: true, isOn: true);
+        Assert.Equal(1, meal.select_);
+        Assert.Contains(dozer.monster.data.name, realm.Read());
+    }
+
+    [Fact]
     public void Each_choice_at_a_dozers_bed_leads_to_its_menu()
     {
         using var realm = new Realm();

@@ -71,7 +71,8 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
     {
         UpdateList(ref select_);
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
-        if (step != 0 && pagesNum_ > 1)
+        // Arrow keys only choose among the eggs. The arrows beside the title lead on, also when a key presses them.
+        if (step != 0 && pagesNum_ > 1 && !canvas_.CheckPhysicalKey())
         {
             TurnToMonster(step);
             AllyMonsterGrowRefreshEggList();
