@@ -353,6 +353,19 @@ public class SystemMenuTests
             KeyConfig.LoadKeyConfig();
             // The next start knows the chosen keys.
             Assert.Equal((left, up), (KeyConfig.GetKeySetting(KeyConfig.COMMAND_UP), KeyConfig.GetKeySetting(KeyConfig.COMMAND_LEFT)));
+
+            // Keys that press the buttons at the bottom can be chosen like any other.
+            foreach (int button in new[] { KeyConfig.COMMAND_SOFT1, KeyConfig.COMMAND_SOFT2 })
+            {
+                KeyCode key = KeyConfig.GetKeySetting(button);
+                Press(realm, KeyCode.Return);
+                Press(realm, key);
+                Press(realm, key);
+                Assert.Equal(key, KeyConfig.GetKeySetting(KeyConfig.COMMAND_UP));
+            }
+            // Keys that were set back are so in the next game, too.
+            KeyConfig.ResetKeyboard();
+            Assert.DoesNotContain("_keyconfig_key_up", File.ReadAllText(Path.Combine(lumet.tarn.io.Storage.DataPath, "preferences.json")));
         }
         finally
         {

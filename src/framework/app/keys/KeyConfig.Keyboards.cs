@@ -133,5 +133,6 @@ public static partial class KeyConfig
     {
         foreach (Row row in configTable_)
             if (row.Preference is { } key && PlayerPrefs.HasKey(key)) PlayerPrefs.DeleteKey(key);
+        PlayerPrefs.Save();
     }
 }

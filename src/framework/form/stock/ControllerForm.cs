@@ -184,33 +184,33 @@ public partial class ControllerForm : LibraryFormBase
 
     private void TakeKey()
     {
-        if (IsPushSoftLabel(SOFTLABEL_REMOVE, 0))
+        KeyCode key = FindPressedKey();
+        // A letter that also presses a button at the bottom can be chosen like any other. The button itself hears only keys that nobody can choose.
+        if (key != KeyCode.None && KeyConfig.IsAvailableKey(key))
+        {
+            if (key == keyOld_) return;
+            (keyNew_, warningMessage_) = (key, null);
+            Go(Confirm);
+        }
+        else if (IsPushSoftLabel(SOFTLABEL_REMOVE, 0))
         {
             KeyConfig.SetKeySetting(Chosen, KeyCode.None, save: true, autoSwap: false);
             Go(Done);
         }
         else if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(Done);
-        else if (FindPressedKey() is var key and not KeyCode.None && key != keyOld_)
-        {
-            keyNew_ = key;
-            warningMessage_ = KeyConfig.IsAvailableKey(key) ? null : KEYCONFIG_BUTTON_NG;
-            if (warningMessage_ == null) Go(Confirm);
-        }
+        else if (key != KeyCode.None) (keyNew_, warningMessage_) = (key, KEYCONFIG_BUTTON_NG);
     }
 
     private void ConfirmKey()
     {
-        if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(Done);
-        else if (FindPressedKey() is var key and not KeyCode.None)
+        KeyCode key = FindPressedKey();
+        if (key == keyNew_)
         {
-            if (key != keyNew_)
-            {
-                Go(Press);
-                return;
-            }
             KeyConfig.SetKeySetting(Chosen, key, save: true, autoSwap: true);
             Go(Done);
         }
+        else if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(Done);
+        else if (key != KeyCode.None) Go(Press);
     }
 
     // Touches
