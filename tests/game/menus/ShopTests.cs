@@ -158,7 +158,15 @@ public class ShopTests
         if (!coins.hasGatherable) coins.AddGatherable(null, GatherableComponent.LifeFrames, null);
         for (int i = 0; i < 20; i++) Realm.World.GetSystem<CoinSystem>().Update(0);
         Assert.True(coins.hasProjectile);
+        Assert.Null(Realm.State.SaveAndWait());
         Assert.True(realm.Live(() => Copper(realm) == 3, 300));
+        using tests.screens.GameRun next = new tests.screens.GameRun(realm.Run.Host).ReachMap();
+        // What was on its way when the game was saved arrives in the next game.
+        Assert.True(next.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            return Realm.World.GetSystem<CoinSystem>().GetAllTownsDeposit(ItemData.CopperCoinItem!) == 3;
+        }));
     }
 
     [Fact]
