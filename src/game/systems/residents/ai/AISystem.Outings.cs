@@ -20,7 +20,8 @@ public sealed partial class AISystem
         found_.Clear();
         foreach (Entity gate in e.world.GetSystem<AISystem>().GetGates())
         {
-            if (gate.facility.belongTown != town) continue;
+            // A gate can fall in the update in which they were listed.
+            if (!gate.hasFacility || gate.facility.belongTown != town) continue;
             found_.AddRange(MapSystem.GetMapChipsOfCategoriesInRadius(
                 e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], includesConstruction: false));
         }
