@@ -115,7 +115,7 @@ internal static partial class Limits
         void LiveBare() => bare.CreateAndDestroy(ids);
         for (int i = 0; i < 200; i++) LiveBare();
         // A quick store that also finds entities by their kind takes 4.8 times as long as the plain arrays; ours may take five times as long as such a store.
-        Tell("the same beside plain arrays, however busy the machine is", Beside(25, () => Live(many), LiveBare), "times", 24);
+        Tell("the same beside plain arrays", Beside(25, () => Live(many), LiveBare), "times", 24);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 1000; i++) entities[i] = Create(world);
         Tell("memory of such an entity", (GC.GetAllocatedBytesForCurrentThread() - before) / 1000.0, "bytes", 300);

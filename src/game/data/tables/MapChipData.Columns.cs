@@ -195,6 +195,7 @@ public sealed partial class MapChipData
     public int type { get; set; }
     public int category { get; set; }
     public int tab { get; set; }
+    /// <summary>The place in the build menu: the lowest comes first.</summary>
     public int sortId { get; set; }
     public int group { get; set; }
     public int rank { get; set; }
