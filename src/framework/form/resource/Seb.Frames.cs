@@ -44,7 +44,7 @@ public sealed partial class Seb
         return works;
     }
 
-    /// <summary>The cell of a layer, or null where it shows nothing.</summary>
+    /// <summary>What a layer shows in a frame, by SP_…; null where it shows nothing.</summary>
     public int[]? GetSprite(int frameNo, int lineNo)
     {
         // An animation that isn't loaded yet has no layers.

@@ -38,7 +38,7 @@ public sealed partial class PressJudge
         public bool Contains(int x, int y, int edge) => x >= X - edge && y >= Y - edge && x < X + W + edge && y < Y + H + edge;
     }
 
-    /// <summary>What could be touched in an update, the lowest first.</summary>
+    /// <summary>What could be touched in an update. The last one lies on top and takes the press.</summary>
     private sealed class Moment
     {
         public int Frame = Never, Count;

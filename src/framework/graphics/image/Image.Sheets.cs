@@ -143,8 +143,8 @@ public sealed partial class Image
     }
 
     /// <summary>
-    /// One of the pieces that make up a block of the picture; null if the block has fewer. If the picture is a list of cells, bx is the cell's number and by is
-    /// 0. The next call overwrites the returned array.
+    /// One of the pieces that make up a block of the picture, by OPT_…; null if the block has fewer. If the picture is a list of cells, bx is the cell's number
+    /// and by is 0. The next call overwrites the returned array.
     /// </summary>
     public int[]? GetOptimize(int bx, int by, int passIndex)
     {

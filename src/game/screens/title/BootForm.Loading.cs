@@ -307,7 +307,7 @@ public sealed partial class BootForm
     }
 
     /// <summary>
-    /// Tells why the game couldn't be loaded, and then ends it. Players who hold the pound key while they close the message get to the support instead.
+    /// Tells why the game couldn't be loaded, and then ends it. Players who hold # while they close the message get to the support instead.
     /// </summary>
     private void ShowError()
     {

@@ -56,7 +56,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         passed_ = null;
         placedFrame_ = -PraiseFrames;
         GoToWhoWaits();
-        // For a door the view stays: it shows the whole house already.
+        // Who chooses a place for the door in a plot's fence sees the whole house already, so the view stays.
         OfferPlace(keepsView: FollowsFence);
     }
 

@@ -2,7 +2,7 @@ using lumet.tarn.graphics;
 
 namespace ecs;
 
-// A town hall can only be demolished when its town is empty and at rest.
+// A town hall can only be demolished when there's another town, nobody lives in its own, and nothing is built, delivered or attacked there.
 public sealed partial class DestructSystem
 {
     public readonly record struct ConditionOfTownHallDestruciton(string Text, bool IsMet);

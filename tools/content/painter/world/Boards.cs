@@ -125,7 +125,7 @@ static class Boards
         .. Enumerable.Range(0, 4).Select(i => ($"site {i}", Works.Site(i))), .. Enumerable.Range(0, 8).Select(i => ($"cloud {i}", Sky.Cloud(i))),
     ]);
 
-    /// <summary>Everything that stands in a town, by the numbers of the map's table.</summary>
+    /// <summary>A sheet to look at: everything that stands in a town, each with its number in the map's table.</summary>
     public static Canvas Things() =>
         Sheet.Contact(760, Hue.Turf[3],
             [.. Catalogue.Buildings_.Concat(Catalogue.Furniture_).Select(thing => ($"{thing.Id} {thing.Name}", thing.Frames[0]().Draw()))]);

@@ -106,7 +106,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
                 world_.GetSystem<AISystem>().StartBattle(monster, entity);
     }
 
-    /// <summary>A monster whose home is gone moves to the farm, or back into the wild.</summary>
+    /// <summary>Also called for a tame monster whose home was torn down: it moves to the farm, or back into the wild.</summary>
     public void OnMonsterDown(Entity monster, Entity attacker)
     {
         if (!monster.IsAlive() || !monster.hasAlly) return;

@@ -15,7 +15,9 @@ public sealed partial class AISystem
     /// <summary>The points of the route worked on. The next computation overwrites them.</summary>
     private static readonly List<int[]> lines_ = [];
 
-    /// <summary>Puts the steps to a point in front of the queue. If no way leads there, a balloon says so, and the answer is false.</summary>
+    /// <summary>
+    /// Lets somebody walk to a point before they do what else they have been told. If no way leads there, a balloon says so, and the answer is false.
+    /// </summary>
     public static bool MoveStart(Entity e, NodeGraph graph, int x, int z, int speed, bool through)
     {
         int startX = (int)e.position.x, startZ = (int)e.position.z;

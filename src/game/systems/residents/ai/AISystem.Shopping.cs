@@ -3,7 +3,7 @@ using static main.AnimationSet;
 
 namespace ecs;
 
-// Fighters buy things in the late afternoon, and have their equipment looked after.
+// Fighters go shopping in the late afternoon. What they buy gives experience to a piece that they wear.
 public sealed partial class AISystem
 {
     private static readonly HashSet<int> equipExpTypes_ = [];
