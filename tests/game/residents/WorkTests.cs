@@ -532,8 +532,12 @@ public class WorkTests
         // Who has no health left carries nobody home.
         Assert.False(Minds.SearchAndRescue(other));
         Param.Full(other, Param.HP);
+        // Whoever helped to beat a landlord a moment ago is still hidden.
+        rescuer.ai.state = HumanComponent.STATE_CONQUERING;
+        rescuer.Hide();
         // Only one resident goes to the fallen, and nobody who explores.
         Assert.Equal([false, true, false], new[] { explorer, rescuer, other }.Select(Minds.SearchAndRescue));
+        Assert.False(rescuer.hasInvisible);
     }
 
     /// <summary>They would be missing at their post, or in the way, for ever.</summary>
@@ -561,6 +565,27 @@ public class WorkTests
         (bather.ai.state, bather.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]) = (HumanComponent.STATE_RECOVERY, bed.id);
         AISystem.ChangeState(bather, HumanComponent.STATE_WANDER, 0);
         Assert.True(bed.facility.IsAssigned(bather));
+    }
+
+    /// <summary>An empty mine rests for minutes, and its miners are free for something else meanwhile.</summary>
+    [Fact]
+    public void Miners_who_have_turned_to_something_else_stay_with_it_when_the_mine_is_full_again()
+    {
+        using var realm = new Realm(2);
+        (Entity guard, Entity explorer) = (realm.People[0], realm.People[1]);
+        Entity mine = realm.Build(MapChipData.CATEGORY_MINE), tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        TownSystem.AttachStaff(mine, guard, 0);
+        TownSystem.AttachStaff(tower, guard, 0);
+        // Nobody has two posts: each would call them back from the other for ever.
+        Assert.Equal((false, true), (mine.facility.IsAssigned(guard), tower.facility.IsAssigned(guard)));
+
+        TownSystem.AttachStaff(mine, explorer, 0);
+        mine.facility.FlagOn(FacilityComponent.FLAG_RECOVERING);
+        mine.facility.recoveryFinishTimeMillis = 1;
+        World.GetSystem<DispatchSystem>().Send([explorer], mine.cell.xi - 14, mine.cell.yi);
+        for (int i = 0; i < 20; i++) World.GetSystem<MiningSystem>().Update(0);
+        // Whoever explores was paid for.
+        Assert.Equal((false, HumanComponent.STATE_EXPLORE), (mine.facility.isRecovering, explorer.ai.priorityState));
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         foreach (Entity? miner in facility.staffs)
         {
             // Miners who are out with a party or on a date don't go back to the mine yet: their companions would wait for them.
-            if (!miner.IsAlive() || miner.human.Check(AISystem.FlagsAway)) continue;
+            if (!miner.IsAlive() || miner.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH)) continue;
             miner.ai.priorityState = HumanComponent.STATE_MINING;
             if (miner.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))
                 miner.ai.AddCommandState(HumanComponent.STATE_MINING, 0);
@@ -77,7 +77,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         Entity?[] staffs = mine.facility.staffs;
         for (int i = 0; i < staffs.Length; i++)
         {
-            if (staffs[i] is not { isDestroyed: false, hasHuman: true } miner || miner.human.Check(AISystem.FlagsAway)
+            if (staffs[i] is not { isDestroyed: false, hasHuman: true } miner || miner.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH)
                 || miner.ai.priorityState == HumanComponent.STATE_MINING && miner.human.staffId != -1)
                 continue;
             TownSystem.DetachStaff(mine, miner);

@@ -19,6 +19,10 @@ public sealed partial class TownSystem
         }
         if (staffs[index] == human) return;
         if (staffs[index].IsAlive()) DetachStaff(facility, index);
+        // Nobody has two posts: each would call them back from the other for ever.
+        if (GetDuty(facility.mapChip.data.category) != 0)
+            foreach (Entity post in facility.world.GetSubSet(ComponentType.Facility).entities)
+                if (post != facility && post.hasMapChip && GetDuty(post.mapChip.data.category) != 0) DetachStaff(post, human);
         staffs[index] = human;
         human.human.staffId = facility.id;
         human.human.assignedXi = facility.cell.xi;

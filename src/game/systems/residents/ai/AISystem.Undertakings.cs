@@ -78,7 +78,12 @@ public sealed partial class AISystem
         }
     }
 
-    public void ExitConquering(Entity e) => e.human.FlagOff(FLAG_DASH);
+    public void ExitConquering(Entity e)
+    {
+        e.human.FlagOff(FLAG_DASH);
+        // Who is called to the wounded right after a fight would stay unseen.
+        ComeIntoSight(e);
+    }
 
     private static readonly Occupation surveying_ = new(STATE_SURVEYING, "調査中")
     {
