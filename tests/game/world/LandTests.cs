@@ -349,6 +349,17 @@ public class LandTests
         Assert.True(piece.product.data is ICraft { IsCrafted: true });
         // A smith makes one piece at a time.
         Assert.Equal(1, piece.stock.num);
+        // A smith who is called away with the next piece in hand leaves it there, too.
+        Entity smith = realm.People[0];
+        Assert.True(realm.Live(() => smith.ai is { state: HumanComponent.STATE_CRAFTING, subject: { isDestroyed: false } next }
+            && next.position.parent == smith, 40_000));
+        AISystem.ChangeState(smith, HumanComponent.STATE_GO_HOME, 0);
+        Assert.Equal(2, piece.stock.num);
+        CellSystem.RemoveChild(shelf, piece);
+        (smith.ai.state, smith.ai.phase, smith.ai.subject, smith.ai.subject2) = (HumanComponent.STATE_CRAFTING, 0, piece, shelf);
+        AISystem.ChangeState(smith, HumanComponent.STATE_BILLING, 0);
+        // What a customer has taken doesn't go back there when the smith comes to the till.
+        Assert.Null(piece.cell.parent);
     }
 
     [Theory]

@@ -266,16 +266,22 @@ public sealed partial class AISystem
             ai.phase = CraftStep.Choose;
             return;
         }
-        Vector2D<int> front = Direction.OFFSETS[shelf.direction.dir];
-        product.position.Set(shelf.position.x + 10 * front.x, shelf.position.y, shelf.position.z + 10 * front.y);
-        Detach(product);
-        if (GetProductOn(shelf) is { } stored) StockSystem.PushStock(product, stored);
-        else CellSystem.AddChild(shelf, product);
+        AddToShelf(product, shelf);
         ai.AddCommandRotate(shelf.direction.dir);
         HandleAndSay(ai, BalloonFlags.DropOff, BEHAVIOR_EQUIP_WAIT);
         ai.AddCommandWait(10);
         ai.AddCommandPhase(CraftStep.Choose);
         ai.phase = CraftStep.PuttingDown;
+    }
+
+    /// <summary>Adds a finished piece to the goods on a shelf.</summary>
+    private static void AddToShelf(Entity product, Entity shelf)
+    {
+        Vector2D<int> front = Direction.OFFSETS[shelf.direction.dir];
+        product.position.Set(shelf.position.x + 10 * front.x, shelf.position.y, shelf.position.z + 10 * front.y);
+        Detach(product);
+        if (GetProductOn(shelf) is { } stored) StockSystem.PushStock(product, stored);
+        else CellSystem.AddChild(shelf, product);
     }
 
     private void ArriveAtCollectorHall(Entity e)
@@ -296,6 +302,12 @@ public sealed partial class AISystem
     public void ExitCraft(Entity e)
     {
         DropGatherableIfCarrying(e);
+        // Who is called away with a finished piece in hand would never put it down.
+        if (e.ai is
+            {
+                phase: >= CraftStep.Finished and <= CraftStep.AtShelf, subject2: { } shelf,
+                subject: { isDestroyed: false, hasProduct: true, hasGatherable: false } piece
+            } && IsChipOf(shelf, MapChipData.CATEGORY_STORE_SHELF)) AddToShelf(piece, shelf);
         e.ai.subject = e.ai.subject2 = null;
     }
 }
