@@ -36,8 +36,11 @@ public class WorkTests
     [Fact]
     public void Nobody_carries_more_than_they_can_and_the_rest_stays()
     {
+        const int atStore = 2;
         using var realm = new Realm(1);
-        Entity person = realm.People[0], pile = World.CreateMaterial(person.cell.xi * World.map.stepX, 0, person.cell.yi * World.map.stepZ, 1, 50);
+        Entity person = realm.People[0], store = realm.BuildStore(Data.materialData[1].GetParamId());
+        StandOutside(realm, person);
+        Entity pile = World.CreateMaterial(person.position.x, 0, person.position.z, 1, 50);
         person.parameter[Param.Movement].Set(7, 7, force: true);
         person.ai.subject4 = pile;
         person.ai.RemoveAllCommands();
@@ -45,6 +48,16 @@ public class WorkTests
         AISystem.Script(person);
         // How good somebody is at lifting says how much they carry at once. The rest stays where it lies.
         Assert.Equal((43, 7), (pile.stock.num, person.ai.subject4.stock.num));
+
+        Entity load = person.ai.subject4;
+        Stand(person, store.cell.xi, store.cell.yi);
+        person.ai.scripts[0][1] = atStore;
+        AISystem.Script(person);
+        World.GetSystem<MoveSystem>().Update(0);
+        World.GetSystem<CellSystem>().Update(0);
+        AISystem.Script(person);
+        // A load follows its carrier a moment later, and still gets into the store.
+        Assert.True(load.isDestroyed);
     }
 
     /// <summary>It would be gone with them else.</summary>

@@ -9,7 +9,9 @@ public sealed partial class AISystem
     {
         try
         {
-            if (e.ai.subject4 is not { isDestroyed: false, hasGatherable: true } item || item.cell.xi != e.cell.xi || item.cell.yi != e.cell.yi)
+            // What hangs on its carrier follows an update later, so at the end of a long stride it's still in the cell behind.
+            if (e.ai.subject4 is not { isDestroyed: false, hasGatherable: true } item
+                || item.position.parent != e && (item.cell.xi != e.cell.xi || item.cell.yi != e.cell.yi))
                 return RestartWithoutItem(e);
             switch (command[LiftCommand.Step])
             {
@@ -115,6 +117,8 @@ public sealed partial class AISystem
     /// <summary>Stores an item where its carrier stands. If the place turns out to be full, the search for another begins.</summary>
     private static bool Store(Entity e, Entity item)
     {
+        // A load that has still to follow would be put down outside the door.
+        if (item.cell.xi != e.cell.xi || item.cell.yi != e.cell.yi) return false;
         AIComponent ai = e.ai;
         Entity? chip = GetChip(e);
         bool isAtHall = item.hasMaterial && chip?.mapChip.data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE) == true;
