@@ -185,7 +185,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         DrawLandlord(g);
         DrawMemberPlaces(g);
         // A touch on the party opens the list of members, too. Where the town below the party can't be changed, a touch on that does the same.
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 42, GameView.VALUE_KEY | KEY_BIT_USER2);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 56, GameView.VALUE_KEY | KEY_BIT_USER2);
         DrawStaminaGauge(g, isAlone: false);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
         else

@@ -46,7 +46,8 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
 
     protected override void OnUpdate()
     {
-        UpdateList(ref select_);
+        // From the last survey, the down key leads on to the button below the list.
+        if (select_ < surveys_.Length - 1 || !canvas_.CheckKeyRepeat(Canvas.KEY_DOWN) || !view_.GoBelowList()) UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Toggle();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {

@@ -7,6 +7,7 @@ namespace form;
 public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster), IGift
 {
     private const int ALLY_MONSTER_GROW_STEP_EGG_SELECTING = 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING = 1, ALLY_MONSTER_GROW_ADD_EXP_TOAST_DURATION = 30;
+    private const int Columns = 2;
     private const int EggInterval = 5, EggFlight = 40, EggEnd = 60, FeedFlash = 20;
 
     private static readonly int eggBorder_ = Graphics.GetColorOfRGB(205, 200, 163), eggFill_ = Graphics.GetColorOfRGB(210, 241, 232);
@@ -50,7 +51,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
             : [];
         isEggChosen_ = new bool[eggs_.Count];
         select_ = 0;
-        scrollList_ = new ScrollList(2, 3, eggs_.Count, eggs_.Count, 38, 1, GameView.VALUE_SELECT, 1, drawsScrollBar: true)
+        scrollList_ = new ScrollList(Columns, 3, eggs_.Count, eggs_.Count, 38, 1, GameView.VALUE_SELECT, 1, drawsScrollBar: true)
             .SetElementSize(56, 38).SetScrollBarOffset(5);
     }
 
@@ -69,7 +70,9 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
 
     private void ChooseEggs()
     {
-        UpdateList(ref select_);
+        // From the last line, the down key leads on to the button below the list.
+        bool isAtEnd = select_ / Columns >= (eggs_.Count - 1) / Columns;
+        if (!isAtEnd || !canvas_.CheckKeyRepeat(Canvas.KEY_DOWN) || !view_.GoBelowList()) UpdateList(ref select_);
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
         // Arrow keys only choose among the eggs. The arrows beside the title lead on, also when a key presses them.
         if (step != 0 && pagesNum_ > 1 && !canvas_.CheckPhysicalKey())

@@ -176,8 +176,10 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
 
     private void DrawMixPlace(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.MonsterSlots, 1, GameView.KEYID_SELECT, TopLeft,
-            option: TouchOption.Create(TouchOption.FLAG_MARKER));
+        // The picture's cell is as large as the learner's place.
+        apdat_.resCom.DrawButton(g, GameView.ID_KEYCLICK, x, y, ResCom.MonsterSlots, 1, GameView.KEYID_SELECT, TopLeft, scale: 100, Centre, optionKey: -1,
+            dark: false, resize: false, layer: -1);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, 27, 42, GameView.KEYID_SELECT, TouchOption.Create(TouchOption.FLAG_MARKER));
         if (index >= chosen_.Count)
         {
             g.DrawString2(LT("空き"), x + 14, y + 28, Centre, Lib.WHITE);

@@ -22,8 +22,8 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     public override bool IsAsking => buy_ != null;
 
-    /// <summary>For a purchase the button is always marked, as the select key always presses it. Arrow keys choose the town and the amount.</summary>
-    public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL ? buy_ != null : base.ShowsChoice(id);
+    /// <summary>The button is always marked, as the select key always presses it. Arrow keys choose the town, and the amount of a purchase.</summary>
+    public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL || base.ShowsChoice(id);
 
     private int MostToBuy => apdat_.GetMostToBuy(Towns.currentTown, item_, RealmTowns[page_]);
 
@@ -102,8 +102,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99, buy_ == null ? PresentReach : WideReach);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 128, 108, Centre, Lib.WHITE);
-        if (buy_ == null) DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
-        else DrawButton2(g, LT("決定"), 68, 135, key: -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT);
+        DrawButton2(g, LT("決定"), 68, 135, key: -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT);
         DrawNote(g, LT(Define.ITEM_ADD_TO_TOWN_SELECT_EXPLAIN));
     }
 

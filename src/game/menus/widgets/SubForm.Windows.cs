@@ -88,9 +88,12 @@ public abstract partial class SubForm
         }
         else if ((touchAnchor & Graphics.ANCHOR_MIDDLE) != 0)
         {
-            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX, y - h / 2, 24, h, leftKey, TouchOption.Create(touchFlag).Margin(120, reach - offsetX, 5, 5));
-            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX + winW_ - 24, y - h / 2, 24, h, rightKey,
-                TouchOption.Create(touchFlag).Margin(reach, 120 - offsetX, 5, 5));
+            // Here, too, the focus frame only surrounds the arrow itself.
+            int left = offsetX + centre - w / 2 - ArrowWidth / 2, right = left + w, top = y - ArrowHeight / 2, room = (h - ArrowHeight) / 2 + 5;
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, left, top, ArrowWidth, ArrowHeight, leftKey,
+                TouchOption.Create(touchFlag).Margin(left - offsetX + 120, reach + 24 - left - ArrowWidth, room, room));
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, right, top, ArrowWidth, ArrowHeight, rightKey,
+                TouchOption.Create(touchFlag).Margin(right - offsetX - winW_ + 24 + reach, winW_ + 120 - right - ArrowWidth, room, room));
         }
     }
 

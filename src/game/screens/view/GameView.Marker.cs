@@ -54,9 +54,13 @@ public sealed partial class GameView
     private void DrawMarks(Graphics g)
     {
         // In the framework's own screens a selected button changes its colour instead of having a frame. A padlock doesn't, so it gets a frame here.
-        if (formMan_.GetTopForm() is LibraryFormBase && focus_.Key >> 32 == LibraryFormBase.ID_SWITCH
-            && GetComponent(LibraryFormBase.ID_SWITCH, (int)focus_.Key) is { } padlock)
-            marks_.Add(new Mark(padlock.x + padlock.width / 3, padlock.y + padlock.height / 3, padlock.width / 3, padlock.height / 3, GetScaleRatio()));
+        if (formMan_.GetTopForm() is LibraryFormBase form && focus_.Key >> 32 == LibraryFormBase.ID_SWITCH
+            && GetComponent(LibraryFormBase.ID_SWITCH, (int)focus_.Key) is { } area)
+        {
+            // A padlock only fills the middle of its area.
+            (int asideX, int asideY) = form is AccountDeleteForm ? (area.width / 3, area.height / 3) : (0, 0);
+            marks_.Add(new Mark(area.x + asideX, area.y + asideY, area.width - 2 * asideX, area.height - 2 * asideY, GetScaleRatio()));
+        }
         foreach (Mark mark in marks_)
         {
             (int x, int y, int w, int h) = GetFramed(mark);
