@@ -9,6 +9,7 @@ public sealed partial class LandSystem
     private const int BoardWidth = 102, BoardHeight = 30, SecondBoard = 29;
     /// <summary>What the buttons at the lower edge take of the screen.</summary>
     private const int ButtonsHeight = 40;
+    private const int DrawsWidth = 64;
 
     /// <summary>The plot under the cursor.</summary>
     private Entity? currentLand;
@@ -61,8 +62,10 @@ public sealed partial class LandSystem
     /// <summary>The y in the map's picture at which the buttons at the lower edge of the screen begin.</summary>
     private int GetLowest(int x)
     {
-        int scale = apdat_.frmGame.scale_;
-        return (world_.GetSystem<InfoSystem>().GetButtonsBottom(x * scale / 100) - ButtonsHeight) * 100 / scale;
+        int scale = apdat_.frmGame.scale_, at = x * scale / 100;
+        // In a wide view there are no buttons between the draws at the left edge and the row in the middle, only bars.
+        bool isBesideButtons = view_.GetGameWidth() > 2 * InfoSystem.BarsWidth && at - BoardWidth * scale / 200 > DrawsWidth && at < InfoSystem.BarsWidth;
+        return (world_.GetSystem<InfoSystem>().GetButtonsBottom(at) - (isBesideButtons ? 0 : ButtonsHeight)) * 100 / scale;
     }
 
     private void DrawLandBoard(Graphics g, int value, int x, int y, string text)
