@@ -1152,7 +1152,7 @@ public class TownTests
         // The list of studies opens for the town in view.
         Assert.Equal(second, towns.currentTown);
         // The town of whoever studies gives the materials: while another town is in view, the list says which one to choose.
-        Assert.Contains(Language.LT("For materials, choose <0> above", realm.Town.town.shownName), string.Concat(realm.Read()));
+        Assert.Contains(Language.LT("Not begun yet: choose <0> above", realm.Town.town.shownName), string.Concat(realm.Read()));
         realm.Press(Canvas.KEY_SELECT);
         // A press on a study leads to the town that pays for it.
         Assert.Equal(realm.Town, towns.currentTown);
@@ -1163,6 +1163,8 @@ public class TownTests
         int line = Realm.Top!.select_;
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Equal(second, towns.currentTown);
+        // Now the study's own town lacks something, too.
+        Assert.Contains(Language.LT("For materials, choose <0> above", realm.Town.town.shownName), string.Concat(realm.Read()));
         for (int i = 0; i < 2; i++)
         {
             // A press in another town pays nothing yet, and leads back to the town that pays.

@@ -30,7 +30,8 @@ public partial class ResearchSelect
         }
         if (FindWaiting() is not { } waiting) return;
         string? elsewhere = IsHere(waiting) ? null : waiting.town?.town.shownName;
-        DrawUnderCaption(g, elsewhere != null ? LT("For materials, choose <0> above", elsewhere)
+        DrawUnderCaption(g, elsewhere != null
+            ? LT(ResearchSystem.CanFill(waiting) ? "Not begun yet: choose <0> above" : "For materials, choose <0> above", elsewhere)
             : ResearchSystem.FindMissing(waiting) is { Count: > 0 } missing ? LT("<0>が不足しています", string.Concat(missing.Select(type => $"<pic={Param.PicKeys[type]}>")))
             : LT("資源を投入して下さい"));
     }
