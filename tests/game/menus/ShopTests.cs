@@ -62,6 +62,8 @@ public class ShopTests
         Assert.Equal(7, Copper(realm));
 
         DestructSystem.DestructChip(boxes[0], addStock: false, smoke: false, playSe: false);
+        // Who takes a box down keeps the money that was in it.
+        Assert.Equal(7, Copper(realm));
         int left = CoinSystem.GetDeposit(boxes[1]);
         for (int i = 0; i < 20; i++) Realm.State.AddCoinDeposit(realm.Town, penny, 1);
         // When a box is gone, the others take all that comes in.

@@ -221,7 +221,15 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     private void OnDestructMapChips(List<Entity> chips, bool byAttack)
     {
         foreach (Entity chip in chips)
-            if (IsCoinBox(chip)) RemoveCoinBoxFromSet(chip);
+        {
+            if (!IsCoinBox(chip)) continue;
+            RemoveCoinBoxFromSet(chip);
+            // What raiders beat down is lost with all that's in it.
+            if (byAttack || GetDeposit(chip) is not (> 0 and var money)) continue;
+            // Who takes a box down keeps the money. If the whole town comes down, another one gets it: what was in the stores there lies about, and vanishes.
+            Entity? town = chip.facility.belongTown;
+            apdat_.Store(world_.GetSystem<TownSystem>().IsFalling(town) ? null : town, Data.itemData[chip.facility.data.dataId], money);
+        }
     }
 
     private void OnBelongToTown(BelongToTownEventArgs e)

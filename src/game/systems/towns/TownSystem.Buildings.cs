@@ -109,6 +109,7 @@ public sealed partial class TownSystem
     private void TearDown(Entity townhall)
     {
         Entity? town = SearchTown(townhall);
+        if (town.IsAlive()) removalTowns_.Add(town);
         LandSystem lands = world_.GetSystem<LandSystem>();
         if (town != null)
             foreach (Entity land in world_.GetSubSet(ComponentType.Land).entities.ToArray())
@@ -130,7 +131,6 @@ public sealed partial class TownSystem
         foreach (Vector2D<int> cell in CellUtil.GetRect(hall.x - 1, hall.y - 1, hall.width + 2, hall.height + 2))
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)?.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY)
                 DestructSystem.DestructChip(world_, cell.x, cell.y, [cell]);
-        if (town.IsAlive()) removalTowns_.Add(town);
     }
 
     private static bool FallsWithTown(Entity facility, LandSystem lands)

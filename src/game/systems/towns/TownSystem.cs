@@ -91,6 +91,9 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     public bool NeedsLateUpdate() => enabled_;
 
+    /// <summary>Whether a town's hall is coming down, and all its buildings with it.</summary>
+    internal bool IsFalling(Entity? town) => town != null && removalTowns_.Contains(town);
+
     /// <summary>Removes the towns whose halls have fallen in this frame.</summary>
     public void LateUpdate()
     {
