@@ -197,6 +197,9 @@ public class PromiseTests
         studies.AttachResearcher(two[0], thinker);
         // A study that is taken up again goes on with what was put into it.
         Assert.Equal(3, two[0].points![0]);
+        AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        // So does a study whose thinker has left.
+        Assert.Equal((model.research.Research.State.None, 3), (two[0].state, two[0].points![0]));
     }
 
     [Fact]

@@ -374,6 +374,8 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     {
         if (SearchHumanResearch(e.Human) is not { } research) return;
         Entity? lab = FindLab(e.Human);
+        // What was put into a study that hasn't begun stays there for whoever takes it up next.
+        PutAside(research);
         CancelResearch(research);
         if (lab != null) TownSystem.DetachStaff(lab, 0);
     }
