@@ -349,8 +349,12 @@ public class LandTests
         Assert.True(piece.product.data is ICraft { IsCrafted: true });
         // A smith makes one piece at a time.
         Assert.Equal(1, piece.stock.num);
-        // A smith who is called away with the next piece in hand leaves it there, too.
         Entity smith = realm.People[0];
+        Assert.True(realm.Live(() => smith.ai is { state: HumanComponent.STATE_CRAFTING, subject: { isDestroyed: false, position.parent: null } }, 40_000));
+        World.GetSystem<PatchSystem>().Init(World);
+        // A piece that has just been made is still there when the game goes on from a save.
+        Assert.False(smith.ai.subject!.isDestroyed);
+        // A smith who is called away with the next piece in hand leaves it there, too.
         Assert.True(realm.Live(() => smith.ai is { state: HumanComponent.STATE_CRAFTING, subject: { isDestroyed: false } next }
             && next.position.parent == smith, 40_000));
         AISystem.ChangeState(smith, HumanComponent.STATE_GO_HOME, 0);

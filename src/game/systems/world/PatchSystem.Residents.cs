@@ -148,12 +148,12 @@ public sealed partial class PatchSystem
         e.effect.type == EffectComponent.TYPE_NORMAL && e.position.parent.IsNullOrDestroyed() && e.seb.id == EffectIds.SebIds[EffectIds.MONSTER_AURA]
         && e.hasImage && e.image.texId == EffectIds.MONSTER_AURA)], "不要なエフェクトを {0} 個削除");
 
-    /// <summary>Goods that nobody carries and that lie nowhere. Coins on their way to a box stay.</summary>
+    /// <summary>Goods that lie nowhere and that nobody makes, carries or buys. Coins on their way to a box stay.</summary>
     private void RemoveNeedlessProducts() => DestroyAll([.. GetAll(ComponentType.Stock, ComponentType.Product).Where(e =>
-        !e.hasGatherable && !e.hasProjectile && !IsCarried(e) && !(e.hasCell && e.cell.parent.IsAlive()))], "不要な商品を {0} 個削除");
+        !e.hasGatherable && !e.hasProjectile && !(e.hasCell && e.cell.parent.IsAlive()) && !IsInUse(e))], "不要な商品を {0} 個削除");
 
-    private static bool IsCarried(Entity e) => e.hasPosition && e.position.parent is { isDestroyed: false, hasAI: true } carrier
-        && (carrier.hasVisitor && carrier.ai.subject2 == e || carrier.hasResident && (carrier.ai.subject == e || carrier.ai.subject4 == e));
+    private bool IsInUse(Entity goods) => Array.Exists(GetAll(ComponentType.AI, ComponentType.Human), e =>
+        e.ai.subject == goods || e.ai.subject2 == goods || e.ai.subject4 == goods || e.ai.bl.Get(BKL.PRODUCT_ENTITY_ID, defaultValue: -1) == goods.id);
 
     private void RemoveNeedlessZZZ() =>
         DestroyAll([.. GetAll(ComponentType.Position, ComponentType.Speed, ComponentType.Cell, ComponentType.Depth, ComponentType.Seb)
