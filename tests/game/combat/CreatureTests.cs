@@ -160,6 +160,12 @@ public class CreatureTests
         Assert.True(hut.facility.AnyStaff());
         // When an egg has hatched it's gone.
         Assert.True(egg.isDestroyed);
+
+        Entity other = realm.Build(MapChipData.CATEGORY_MONSTER_HUT), left = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, 1, 1);
+        Realm.World.GetSystem<EggSystem>().Lay(left, other);
+        DestructSystem.DestructChip(Realm.World, other.cell.xi, other.cell.yi, CellUtil.GetRange(other.mapChipRect.ToRect(), Direction.DOWN));
+        // An egg whose hut is demolished isn't lost: somebody can fetch it.
+        Assert.True(left is { isDestroyed: false, hasGatherable: true, egg.isGrowing: false });
     }
 
     [Fact]

@@ -213,7 +213,7 @@ public sealed partial class WarehouseSystem
     private static Entity? PopEgg(Entity warehouse, Predicate<Entity> predicate) =>
         PopGatherableFromWarehouse(warehouse, predicate, _ => AdjustGatherablesPosition(warehouse, child => child.hasEgg));
 
-    private static void Drop(Entity gatherable)
+    internal static void Drop(Entity gatherable)
     {
         ModifyAnimatinSystem.Play(gatherable, ModifyAnimationComponent.Type.Jump, 20);
         if (!gatherable.hasGatherable) gatherable.AddGatherable(null, GatherableComponent.LifeFrames, null);

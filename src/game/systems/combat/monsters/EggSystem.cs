@@ -14,6 +14,7 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
     {
         eggs_ = world.GetSubSet(ComponentType.Egg);
         world.AddEventHandler<Entity>(EventType.DropEgg, OnDropEgg);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
     }
 
     public bool NeedsUpdate(int frameCount) => false;
@@ -23,6 +24,19 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
     public void OnDropEgg(Entity egg) => apdat_.ExecEvent(EventOfEgg);
+
+    /// <summary>When the player takes away a basket, or the house around it, the egg in it stays: people fetch it, and it can grow elsewhere.</summary>
+    private static void OnDestructMapChips(List<Entity> chips, bool byAttack)
+    {
+        if (byAttack) return;
+        foreach (Entity chip in chips)
+            foreach (Entity egg in CellSystem.SearchAllChildren(chip, child => child is { isDestroyed: false, hasEgg: true, egg.isGrowing: true }))
+            {
+                CellSystem.RemoveChild(egg.cell.parent, egg);
+                egg.egg.hatchTimeMillis = 0;
+                WarehouseSystem.Drop(egg);
+            }
+    }
 
     public IEnumerable<Entity> SearchEggsInWarehouse(Entity town) => world_.GetSystem<WarehouseSystem>()
         .SearchWarehousesHasStock(town, parameter.Param.Egg).SelectMany(warehouse => warehouse.cell.children).Where(child => child.hasEgg);
