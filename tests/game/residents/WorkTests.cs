@@ -591,6 +591,11 @@ public class WorkTests
         TownSystem.AttachStaff(tower, guard, 0);
         // Nobody has two posts: each would call them back from the other for ever.
         Assert.Equal((false, true), (mine.facility.IsAssigned(guard), tower.facility.IsAssigned(guard)));
+        ModifyAnimatinSystem.Play(guard, ModifyAnimationComponent.Type.FadeOutAndHide, 5);
+        Minds.ExitMining(guard);
+        for (int i = 0; i < 10; i++) World.GetSystem<ModifyAnimatinSystem>().Update(0);
+        // Who is called away while going into the mine is seen.
+        Assert.False(guard.hasInvisible);
 
         TownSystem.AttachStaff(mine, explorer, 0);
         mine.facility.FlagOn(FacilityComponent.FLAG_RECOVERING);

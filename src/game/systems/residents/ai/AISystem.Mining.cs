@@ -127,6 +127,6 @@ public sealed partial class AISystem
     public void ExitMining(Entity e)
     {
         DropOffOnLeaving(e);
-        e.Show();
+        ComeIntoSight(e);
     }
 }
