@@ -1603,6 +1603,23 @@ public class LandTests
     }
 
     [Fact]
+    public void Husband_and_wife_find_each_other_again_in_another_town()
+    {
+        using var realm = new Realm(3);
+        (_, Couple couple) = MarryFirstTwo(realm);
+        Family family = World.GetSystem<FamilySystem>().SearchFamilyOfResident(realm.People[0])!;
+        var child = realm.People[2].ai.bi;
+        (child[BKI.FAMILY_ID], child[BKI.FAMILY_GENERATION]) = (family.Id, 2);
+        Entity[] waiting = [.. realm.People.Select(e => AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated))];
+        Entity father = Settle(waiting[0]), grown = Settle(waiting[2]), mother = Settle(waiting[1]);
+        // A child who comes between them marries neither.
+        Assert.False(MarriageSystem.IsMarried(grown));
+        Assert.Equal((mother, father), (couple.Resident1, couple.Resident2));
+
+        Entity Settle(Entity person) => World.GetSystem<RelocationSystem>().MoveToTown(person, realm.Town);
+    }
+
+    [Fact]
     public void Both_beds_of_a_couple_bear_a_heart()
     {
         using var realm = new Realm(2);
