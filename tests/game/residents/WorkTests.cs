@@ -604,6 +604,9 @@ public class WorkTests
         for (int i = 0; i < 20; i++) World.GetSystem<MiningSystem>().Update(0);
         // Whoever explores was paid for.
         Assert.Equal((false, HumanComponent.STATE_EXPLORE), (mine.facility.isRecovering, explorer.ai.priorityState));
+        TownSystem.DetachStaff(mine, explorer);
+        // Whoever loses a post while exploring goes on exploring.
+        Assert.Equal((HumanComponent.STATE_EXPLORE, false), (explorer.ai.priorityState, explorer.ai.HasCommandState(HumanComponent.STATE_WANDER)));
     }
 
     [Fact]

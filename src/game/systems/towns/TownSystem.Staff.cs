@@ -44,9 +44,13 @@ public sealed partial class TownSystem
         facility.facility.staffs[index] = null;
         if (!staff.hasHuman) return;
         staff.human.staffId = -1;
-        staff.ai.priorityState = AIComponent.NoState;
-        if (staff.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))
-            staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0);
+        // Who is out with a party, exploring or on a date stays there: it's only their post that they lose.
+        if (!staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH))
+        {
+            staff.ai.priorityState = AIComponent.NoState;
+            if (staff.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))
+                staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0);
+        }
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)
             staff.human.FlagOff(HumanComponent.FLAG_LOOKOUT);
         else if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE)) staff.ai.bl.Remove(BKL.LAB_ENTITY_ID);
