@@ -1615,6 +1615,9 @@ public class LandTests
         // A child who comes between them marries neither.
         Assert.False(MarriageSystem.IsMarried(grown));
         Assert.Equal((mother, father), (couple.Resident1, couple.Resident2));
+        father = Settle(AISystem.TakeOut(father, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        // They also do when only one of them has moved.
+        Assert.Equal((father, mother), (couple.Resident1, couple.Resident2));
 
         Entity Settle(Entity person) => World.GetSystem<RelocationSystem>().MoveToTown(person, realm.Town);
     }

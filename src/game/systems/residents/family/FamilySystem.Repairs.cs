@@ -64,11 +64,11 @@ public sealed partial class FamilySystem
             }
     }
 
-    /// <summary>For a resident who comes to a town: partners who both had moved away find each other again.</summary>
+    /// <summary>For a resident who comes to a town: partners of whom one or both had moved away find each other again.</summary>
     public void FixCouple(Entity resident)
     {
         // Children belong to the family, too: one who comes before the second parent isn't taken for a partner.
-        if (IsChild(resident) || SearchFamilyOfResident(resident) is not { Couple: { Resident1: null, Resident2: null } } family) return;
+        if (IsChild(resident) || SearchFamilyOfResident(resident) is not { Couple: { Resident1: null } or { Resident2: null } } family) return;
         if (Residents.entities.FirstOrDefault(other => other != resident && !IsChild(other) && GetFamilyId(other) == family.Id) is { } partner)
             Relink(family, resident, partner);
     }
