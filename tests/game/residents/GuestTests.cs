@@ -191,6 +191,12 @@ public class GuestTests
         SetHour(23);
         Minds.UpdateWelcoming(ruler);
         Assert.NotEqual(HumanComponent.STATE_WELCOMING, ruler.ai.state);
+
+        (ruler.ai.state, ruler.ai.phase) = (HumanComponent.STATE_WELCOMING, waiting);
+        ruler.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        Minds.UpdateWelcoming(ruler);
+        // A ruler who was called from exploring goes out again.
+        Assert.Equal(HumanComponent.STATE_EXPLORE, ruler.ai.state);
     }
 
     [Fact]

@@ -140,7 +140,8 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (++Spent(e) > AudienceFrames || house.isClosed)
         {
-            ai.priorityState = AIComponent.NoState;
+            // A ruler who was called from exploring goes out again: builders would keep them in town.
+            ai.priorityState = e.human.Check(FLAG_DISPATCH) ? STATE_EXPLORE : AIComponent.NoState;
             ToNextStateImmediate(e, 0);
         }
         else if (IsWaiting(ai.subject2))
