@@ -551,6 +551,12 @@ public class WorkTests
         // Only one resident goes to the fallen, and nobody who explores.
         Assert.Equal([false, true, false], new[] { explorer, rescuer, other }.Select(Minds.SearchAndRescue));
         Assert.False(rescuer.hasInvisible);
+
+        (fallen.ai.phase, fallen.position.parent) = (AISystem.DownStep.Carried, rescuer);
+        AISystem.ChangeState(rescuer, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
+        Minds.UpdateDown(fallen);
+        // When the rescuer falls, too, each of them lies where they are, and can be fetched.
+        Assert.True(fallen is { ai.phase: AISystem.DownStep.Fall, position.parent: null });
     }
 
     /// <summary>They would be missing at their post, or in the way, for ever.</summary>

@@ -48,6 +48,8 @@ public sealed partial class AISystem
                 if (!e.hasProjectile && GetRescuer(e) is not { ai.state: STATE_RESCUE })
                 {
                     ai.phase = DownStep.Fall;
+                    // Else the wounded would go on following a rescuer who has fallen, and whoever comes next couldn't take them up.
+                    e.position.parent = null;
                     e.Show();
                 }
                 break;
