@@ -172,6 +172,19 @@ public class DemolitionTests
         Assert.True(realm.Read().Contains("It's being upgraded"), "Nobody says why it stays.");
     }
 
+    [Fact]
+    public void What_stands_where_a_store_stood_is_there_in_the_next_game()
+    {
+        using var realm = new Realm(0);
+        CellComponent store = realm.BuildStore(Param.Food).cell;
+        DestructSystem.DestructChip(World, store.xi, store.yi, [new(store.xi, store.yi)]);
+        MapChipData lamp = DecorationTests.Find("Street Lamp");
+        Assert.True(ChipPlaceSystem.PlaceChip(World, store.xi, store.yi, 0, lamp, [new(store.xi, store.yi)], skipConstruction: true));
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.Equal(lamp.name, MapSystem.GetMapChipBuild(World.map, store.xi, store.yi)!.mapChip.data.name);
+    }
+
     /// <summary>Where it stood, there was water before.</summary>
     [Fact]
     public void Under_a_bridge_there_is_water_again()

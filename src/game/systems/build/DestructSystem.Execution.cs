@@ -75,7 +75,8 @@ public sealed partial class DestructSystem
     private static void Remove(World world, Entity victim)
     {
         MapChipData data = victim.mapChip.data;
-        if (data.layer == MapChipData.LAYER_BOTTOM)
+        // The pile in a store has the layer of the ground, but only lies on it.
+        if (data.layer == MapChipData.LAYER_BOTTOM && data.type != MapChipData.TYPE_MATERIAL)
         {
             (int x, int y) = (victim.cell.xi, victim.cell.yi);
             if (DataCache.groundData.Length > 0)

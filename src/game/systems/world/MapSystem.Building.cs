@@ -44,8 +44,10 @@ public sealed partial class MapSystem
 
     private void TakeSavedChips(World world)
     {
+        // Older saves still have the piles of stores that were demolished. They aren't ground, and would hide what was built there since.
         foreach (Entity chip in world.GetSubSet(ComponentType.MapChip))
-            if (chip.type == MyEntityType.MapChip && chip.cell.parent == null && GetModifyState(world, chip.cell.xi, chip.cell.yi) == ModifyState.Serialized)
+            if (chip.type == MyEntityType.MapChip && chip.cell.parent == null && chip.mapChip.data.type != MapChipData.TYPE_MATERIAL
+                && GetModifyState(world, chip.cell.xi, chip.cell.yi) == ModifyState.Serialized)
                 SetMapChip(map_, chip.cell.xi, chip.cell.yi, chip);
     }
 
