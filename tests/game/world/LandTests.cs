@@ -689,6 +689,8 @@ public class LandTests
         realm.Live(1);
         AISystem.ChangeState(owner, HumanComponent.STATE_SLEEP, 0);
         Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }, 100));
+        // As if something had stood beside the house that doesn't stand beside its new place.
+        bed.facility.AddAroundEffect(new(FacilityData.AroundEffect.CategoryRecovery, -1, 50));
         LandPlaceSystem tool = World.GetSystem<LandPlaceSystem>();
         tool.SetLandSize(land.width, land.height);
         tool.SetMode(LandPlaceSystem.MODE_REPLACE);
@@ -698,6 +700,8 @@ public class LandTests
         Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells((dx, dy))));
         Assert.Same(bed, MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true));
         Assert.Equal((x, y, x * World.map.stepX), (bed.cell.xi, bed.cell.yi, (int)bed.position.x));
+        // What helped in a house from outside doesn't come along.
+        Assert.Equal(0, bed.facility.GetAroundEffectValue(FacilityData.AroundEffect.CategoryRecovery, -1));
         // A house that was moved still belongs to its owner.
         Assert.Same(house, owner.resident.land);
         // Whose house was moved still has the same bed.

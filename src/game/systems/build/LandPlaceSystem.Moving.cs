@@ -23,6 +23,7 @@ public sealed partial class LandPlaceSystem
         }
         (land.xi, land.yi) = (sx + dx, sy + dy);
         world_.GetSystem<LandSystem>().ForgetCells();
+        world_.GetSystem<AroundEffectSystem>().Renew(land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true }));
         srcLand_ = null;
         apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
         return true;
