@@ -185,6 +185,17 @@ public class DemolitionTests
         Assert.Equal(lamp.name, MapSystem.GetMapChipBuild(World.map, store.xi, store.yi)!.mapChip.data.name);
     }
 
+    [Fact]
+    public void What_pep_a_store_held_goes_where_there_is_room()
+    {
+        using var realm = new Realm(0);
+        Entity store = realm.BuildStore(Param.Stamina);
+        Param.SetValue(realm.Town.town.townhall, Param.Stamina, 0, force: true);
+        Param.SetValue(store, Param.Stamina, 5, force: true);
+        DestructSystem.DestructChip(World, store.cell.xi, store.cell.yi, [new(store.cell.xi, store.cell.yi)]);
+        Assert.Equal(5, Realm.State.GetStamina());
+    }
+
     /// <summary>Where it stood, there was water before.</summary>
     [Fact]
     public void Under_a_bridge_there_is_water_again()

@@ -166,6 +166,9 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
             if (!IsWarehouse(chip) || !chip.hasFacility) continue;
             if (!byAttack) PopAndDropGatherableFromWarehouse(chip);
             RemoveWarehouseFromSet(chip);
+            // Stamina can't lie on the ground, so the other stores take what they have room for.
+            if (!byAttack && GetWarehouseData(chip)?.materialType == Param.Stamina && chip.mapChip.data.category == MapChipData.CATEGORY_WAREHOUSE)
+                world_.GetSystem<StaminaSystem>().AddStamina(Param.GetValue(chip, Param.Stamina));
         }
     }
 
