@@ -75,9 +75,11 @@ public class DungeonTests
         // Each floor has a chest.
         Assert.True(found >= Floors);
         foreach (GameObject member in party) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
+        // Raiders tear down the stairs while the party is inside.
+        Realm.World.DestroyEntities([stairs.dungeon]);
         while (stairs.memberQueue!.Count > 0) caves.Update(0);
         caves.Update(0);
-        // When the party has fallen its chests come out, and the stairs wait for the next one.
+        // When the party has fallen its chests come out all the same, and nobody waits for it any more.
         Assert.InRange(Realm.CountChests(), chests + found, chests + found + 9);
         Assert.Null(caves.SearchConquest(Stairs));
 

@@ -35,8 +35,9 @@ public sealed partial class DungeonConquestSystem
 
     public static int FireTreasure(DungeonConquest conquest, int treasureDataId)
     {
-        if (conquest.dungeon is not { isDestroyed: false, position: { } position } dungeon) return 0;
-        return ConquestParty.Throw(dungeon.world.CreateTreasure(position.x, position.y, position.z, treasureDataId));
+        // Raiders may have torn down an endless dungeon meanwhile. Then the chests lie where somebody of the party has come out.
+        if ((conquest.isThere ? conquest.dungeon : ConquestParty.GetMembers(conquest).LastOrDefault()) is not { position: { } position } door) return 0;
+        return ConquestParty.Throw(door.world.CreateTreasure(position.x, position.y, position.z, treasureDataId));
     }
 
     private static void FireTreasures(DungeonConquest conquest)
