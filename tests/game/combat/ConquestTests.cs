@@ -622,7 +622,9 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         // A fallen guest's bed is free for others.
         Assert.False(bed.facility.IsAssigned(guest));
-        // Who fell in a fight lies on the map afterwards.
+        Realm.World.Send(EventType.BillingCall, winner, fallen);
+        TownSystem.AttachStaff(realm.Build("Iron Mine"), fallen, 0);
+        // Who fell in a fight lies on the map afterwards, even if a customer calls, or the player makes them a miner.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.ai.state == HumanComponent.STATE_DOWN, 200, seconds: 10), realm.Run.Errors);
         // Who still stood when a fight ended is on their feet afterwards.
         Assert.NotEqual(HumanComponent.STATE_DOWN, winner.ai.state);

@@ -29,6 +29,8 @@ public sealed partial class AISystem
     public void EnterDown(Entity e)
     {
         StopCompletely(e);
+        // Who was given a post while they fell would get up and go there.
+        e.ai.RemoveAllCommands(SCR_STATE);
         if (IsOnVehicle(e)) ReturnVehicle(e);
     }
 

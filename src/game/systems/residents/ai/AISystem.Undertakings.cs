@@ -25,7 +25,9 @@ public sealed partial class AISystem
 
     private static readonly Occupation conquering_ = new(STATE_CONQUERING, "討伐中")
     {
-        Ignores = Occupation.Callers.Builders | Occupation.Callers.Fighters,
+        // Who has fallen inside is thrown out in this state, and mustn't go to bed or to a till instead of lying there.
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Fighters | Occupation.Callers.Bed,
+        KeepsCustomersWaiting = static _ => true,
         Ways = [ConquestStep.OnTheWay],
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
