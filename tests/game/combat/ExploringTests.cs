@@ -27,6 +27,29 @@ public class ExploringTests
         return (explorer, index);
     }
 
+    [Fact]
+    public void Who_is_in_a_party_fights_first()
+    {
+        using var realm = new Realm(2);
+        (Entity person, Entity guard) = (realm.People[0], realm.People[1]);
+        TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_TOWER), guard, 0);
+        var cave = ConquestTests.PlaceCave(realm);
+        cave.SetParty(realm.Town, realm.People, []);
+        DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
+        caves.StartConquest(cave);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Realm.World.GetSystem<DispatchSystem>().Send([person], hall.xi - 12, hall.yi);
+        // Who is sent exploring while a party waits for them goes to the fight first.
+        Assert.Equal(HumanComponent.STATE_CONQUERING, person.ai.priorityState);
+        // Nor does a smith among them go exploring when the day's work ends.
+        AISystem.SuspendCraft(person, reason: null);
+        Assert.NotEqual(HumanComponent.STATE_EXPLORE, person.ai.state);
+        // A guard who fights along keeps the post, and so can't be sent exploring.
+        Assert.False(DispatchSystem.CanDispatch(guard));
+        caves.CancelConquest(cave);
+        Assert.Equal((HumanComponent.STATE_EXPLORE, HumanComponent.STATE_LOOKOUT), (person.ai.priorityState, guard.ai.priorityState));
+    }
+
     private static Entity[] GetDozers(AreaData district) => [.. Realm.World.GetSubSet(ComponentType.Enemy).entities.Where(e =>
         e is { hasMonster: true, monster.isBoss: false } && Realm.World.GetSystem<AreaSystem>().GetArea(e.cell.xi, e.cell.yi)?.area.data == district)];
 

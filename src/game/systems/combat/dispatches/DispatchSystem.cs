@@ -74,6 +74,8 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = AISystem.ExploringStep.FetchVehicle;
         else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
             ai.phaseBackup = 0;
+        // Who is in a party fights first: the others wait for them.
+        else if (human.Check(HumanComponent.FLAG_CONQUEST)) ai.bi[BKI.PRIORITY_STATE_BACK_UP] = HumanComponent.STATE_EXPLORE;
         else ai.priorityState = HumanComponent.STATE_EXPLORE;
         RemoveExplorer(explorer);
         AddExplorer(xi, yi, explorer);

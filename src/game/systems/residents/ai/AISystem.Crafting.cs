@@ -50,7 +50,7 @@ public sealed partial class AISystem
             return;
         }
         Log.Info($"[工作中] {e.human.name} -> 利用可能な室内資材置き場が無い -> 工作終了");
-        int state = e.human.Check(FLAG_DISPATCH) ? STATE_EXPLORE : STATE_THINKING;
+        int state = HasToExplore(e) ? STATE_EXPLORE : STATE_THINKING;
         e.ai.priorityState = state;
         ChangeState(e, state, 0);
     }

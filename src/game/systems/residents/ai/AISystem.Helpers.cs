@@ -144,10 +144,13 @@ public sealed partial class AISystem
         : e.human.Check(HumanComponent.FLAG_DATE) ? HumanComponent.STATE_DATING
         : e.human.Check(HumanComponent.FLAG_SURVEY) ? HumanComponent.STATE_SURVEYING : AIComponent.NoState;
 
+    /// <summary>Whether somebody has to explore now. Who is in a party, too, fights first: the others wait for them.</summary>
+    private static bool HasToExplore(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH) && !e.human.Check(FlagsAway);
+
     /// <summary>Lets somebody leave the present work: an explorer goes on exploring, others stroll about.</summary>
     private static void GiveUpWork(Entity e)
     {
-        bool isDispatched = e.human.Check(HumanComponent.FLAG_DISPATCH);
+        bool isDispatched = HasToExplore(e);
         e.ai.priorityState = isDispatched ? HumanComponent.STATE_EXPLORE : 0;
         ChangeState(e, isDispatched ? HumanComponent.STATE_EXPLORE : HumanComponent.STATE_WANDER, 0);
     }

@@ -141,7 +141,7 @@ public sealed partial class AISystem
         if (++Spent(e) > AudienceFrames || house.isClosed)
         {
             // A ruler who was called from exploring goes out again: builders would keep them in town.
-            ai.priorityState = e.human.Check(FLAG_DISPATCH) ? STATE_EXPLORE : AIComponent.NoState;
+            ai.priorityState = HasToExplore(e) ? STATE_EXPLORE : AIComponent.NoState;
             ToNextStateImmediate(e, 0);
         }
         else if (IsWaiting(ai.subject2))

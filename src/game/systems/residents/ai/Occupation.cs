@@ -79,7 +79,9 @@ internal sealed class Occupation
 
     public static bool Hears(Entity e, Callers who) => Get(e.ai.state) is not { } occupation || (occupation.Ignores & who) == 0;
 
-    public static bool HasPost(Entity e) => Get(e.ai.priorityState) is { IsPost: true };
+    /// <summary>Who was called from a post to a fight still has it, and goes back there.</summary>
+    public static bool HasPost(Entity e) =>
+        Get(e.ai.priorityState) is { IsPost: true } || Get(e.ai.bi.Get(BKI.PRIORITY_STATE_BACK_UP, 0)) is { IsPost: true };
 
     public static string[] MakeNames() => Array.ConvertAll(All, occupation => occupation.name_);
 
