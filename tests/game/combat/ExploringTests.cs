@@ -48,6 +48,10 @@ public class ExploringTests
         Assert.False(DispatchSystem.CanDispatch(guard));
         caves.CancelConquest(cave);
         Assert.Equal((HumanComponent.STATE_EXPLORE, HumanComponent.STATE_LOOKOUT), (person.ai.priorityState, guard.ai.priorityState));
+        person.ai.priorityState = AIComponent.NoState;
+        AISystem.ChangeState(person, HumanComponent.STATE_THINKING, 0);
+        // Explorers who were called home for a moment aren't kept there by builders.
+        Assert.DoesNotContain(person, Realm.World.GetSystem<ConstructionSystem>().CreatePriorityResidents());
     }
 
     private static Entity[] GetDozers(AreaData district) => [.. Realm.World.GetSubSet(ComponentType.Enemy).entities.Where(e =>

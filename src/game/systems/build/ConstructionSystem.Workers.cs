@@ -89,7 +89,8 @@ public sealed partial class ConstructionSystem
 
     private static bool HasTime(Entity e) =>
         e is { hasHuman: true, hasAI: true, hasParameter: true } && e.parameter.GetValue(Param.HP) >= 1 && e.ai.priorityState == AIComponent.NoState
-        && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE | HumanComponent.FLAG_SLEEPY);
+        // Explorers who were called home for a moment, as the ruler is by guests, go back to their place.
+        && !e.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_SLEEPY);
 
     /// <summary>Who has finished a piece of a hedge or wall goes on with the next piece, unless another kind of site in the town waits for a builder.</summary>
     internal Entity? FindNextPiece(Entity worker, Entity finished)

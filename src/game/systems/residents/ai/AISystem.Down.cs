@@ -190,7 +190,7 @@ public sealed partial class AISystem
     }
 
     private static bool CanRescue(Entity e) =>
-        !e.human.Check(FLAG_LOOKOUT | FlagsAway)
+        !e.human.Check(FLAG_LOOKOUT | FlagsAway | FLAG_DISPATCH)
         && Occupation.Hears(e, Occupation.Callers.Rescuers)
         && e.ai.priorityState != STATE_EXPLORE
         && Param.GetValue(e, Param.HP) > 0;
