@@ -46,6 +46,11 @@ public class ExploringTests
         Assert.NotEqual(HumanComponent.STATE_EXPLORE, person.ai.state);
         // A guard who fights along keeps the post, and so can't be sent exploring.
         Assert.False(DispatchSystem.CanDispatch(guard));
+        AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
+        guard.human.FlagOn(HumanComponent.FLAG_HEIGHT_NO_EFFECT);
+        // Who is called to a fight from the ladder walks there on the ground.
+        Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_CONQUERING, 200));
+        Assert.False(guard.human.Check(HumanComponent.FLAG_HEIGHT_NO_EFFECT));
         caves.CancelConquest(cave);
         Assert.Equal((HumanComponent.STATE_EXPLORE, HumanComponent.STATE_LOOKOUT), (person.ai.priorityState, guard.ai.priorityState));
         person.ai.priorityState = AIComponent.NoState;

@@ -86,6 +86,8 @@ public sealed partial class AISystem
     public void ExitLookout(Entity e)
     {
         if (e.ai.phase == LookoutStep.OnWatch && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
+        // Who is called away while climbing up would walk on in the air.
+        else e.human.FlagOff(FLAG_HEIGHT_NO_EFFECT);
     }
 
     public void AbortLookout(Entity e)
