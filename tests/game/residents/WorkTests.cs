@@ -627,6 +627,10 @@ public class WorkTests
         guard.ai.RemoveAllCommands();
         AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
         Assert.Equal((HumanComponent.STATE_RECOVERY, true), (guard.ai.state, spring.facility.IsAssigned(guard)));
+        TownSystem.DetachAllStaffs(spring);
+        // Guards whose spring is torn down go back to their tower, and don't stroll about first.
+        Assert.Empty(guard.ai.scripts);
+        spring.facility.AssignStaff(guard);
         // Whoever is well again makes room in the spring.
         Param.Full(guard, Param.HP);
         AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);

@@ -947,6 +947,20 @@ public class LandTests
     }
 
     [Fact]
+    public void Whoever_loses_their_house_keeps_their_post_and_goes_on_exploring()
+    {
+        using var realm = new Realm(2);
+        Entity tower = realm.Build("Lookout"), lookout = realm.People[0], explorer = realm.People[1];
+        Entity[] houses = [BuildHouse(realm, lookout), BuildHouse(realm, explorer)];
+        TownSystem.AttachStaff(tower, lookout, 0);
+        explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        foreach (Entity house in houses) Lands.DestroyLand(house);
+        Assert.Equal((tower.id, HumanComponent.STATE_LOOKOUT), (lookout.human.staffId, lookout.ai.priorityState));
+        Assert.Equal(HumanComponent.STATE_EXPLORE, explorer.ai.priorityState);
+    }
+
+    [Fact]
     public void A_touched_house_says_who_lives_there()
     {
         using var realm = new Realm(1);

@@ -43,6 +43,10 @@ public sealed partial class TownSystem
             return;
         facility.facility.staffs[index] = null;
         if (!staff.hasHuman) return;
+        // Nobody is appointed to a bed or a bench. Whoever is out, or has a post elsewhere, goes on with that when it comes down.
+        if (!facility.facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && staff.human.staffId != facility.id
+            && (staff.human.staffId != -1 || staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH)))
+            return;
         staff.human.staffId = -1;
         // Who is out with a party, exploring or on a date stays there: it's only their post that they lose.
         if (!staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH))
