@@ -29,7 +29,8 @@ internal sealed class Game : IDisposable
     public static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
 
     /// <param name="save">What <see cref="Save"/> has written, to go on from there.</param>
-    public Game(int seed, string? save)
+    /// <param name="arrived">Called when the realm is there and nothing has moved yet.</param>
+    public Game(int seed, string? save, Action? arrived = null)
     {
         run_ = save == null ? new() : new(Restore(Path.Combine(save, Folder)));
         run_.Host.KeepsPixels = false;
@@ -56,6 +57,7 @@ internal sealed class Game : IDisposable
         };
         if (!run_.Await(IsThere)) throw new InvalidOperationException("The game doesn't start. " + run_.Errors);
         run_.BeforeFrame = null;
+        arrived?.Invoke();
         FormManager.GetInstance().SetPause(false);
         State.debugAutoSaveOff = true;
         // Nobody looks at the map.

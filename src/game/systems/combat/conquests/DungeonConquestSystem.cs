@@ -44,6 +44,8 @@ public sealed partial class DungeonConquestSystem(World world)
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
+    internal IReadOnlyCollection<DungeonConquest> conquests => conquestTable_.Values;
+
     public DungeonConquest? SearchConquest(int id) => conquestTable_.GetValueOrDefault(id);
 
     public void OnPlaceMapChips(List<Entity> chips)

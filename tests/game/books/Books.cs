@@ -1,0 +1,480 @@
+using model.conquest;
+using model.research;
+using model.resident;
+using model.survey;
+using ComponentType = ecs.ComponentType;
+using HumanComponent = ecs.HumanComponent;
+using MonsterComponent = ecs.MonsterComponent;
+
+namespace tests.books;
+
+/// <summary>
+/// What a realm holds, and what must be so in it. A new rule adds a line: <see cref="Count"/> has what players own, the rest what is true of everybody and
+/// everything. All of it is asked of a realm that lives while somebody plays, at any moment.
+/// </summary>
+internal sealed class Books(Findings findings)
+{
+    /// <summary>How long something may be so, in frames: while a step is taken, on the way through a town, in an hour on the way home from far out.</summary>
+    private const int AtOnce = 0, Moment = 60, Way = 1200, LongWay = 2400, Hours = 6000;
+
+    private static World World => Worlds.Instance.Main;
+    private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
+    private static Entity[] All(int component) => World.GetSubSet(component).entities.Where(e => e is { isDestroyed: false }).ToArray();
+
+    // ---------------------------------------------------------------------------------------------------------------- What players own
+
+    /// <summary>All that a realm holds, by kind and name. What a deed may change of it, the deed says.</summary>
+    public static Dictionary<string, long> Count()
+    {
+        Dictionary<string, long> all = [];
+        void Add(string kind, string? name, long count)
+        {
+            if (count != 0) all[$"{kind} {name}"] = all.GetValueOrDefault($"{kind} {name}") + count;
+        }
+
+        Add("glint", null, AppData.GetInstance().GetCoin());
+        foreach (Entity town in Get<TownSystem>().townsCache)
+            for (int material = Param.Grass; material <= Param.MagicStone; material++) Add("material", Param.PicKeys[material], town.parameter.GetValue(material));
+        foreach (Research study in Get<ResearchSystem>().researches)
+            if (study.state is not (Research.State.Running or Research.State.Rebirth))
+                for (int i = 0; i < study.points?.Length; i++)
+                    if (study.points[i] != 0) Add("material", Param.PicKeys[study.data.GetCostType(i)], study.points[i]);
+        foreach (Entity e in World.entityManager.entities.ToArray())
+        {
+            if (e.isDestroyed) continue;
+            int count = e.hasStock ? e.stock.num : 1;
+            // What stands on a shelf belongs to it: it's gone with the furniture.
+            if (e.hasProduct && !IsOnShelf(e)) Add("goods", e.product.name, count);
+            if (e.hasMaterial && !e.hasMapChip) Add("material", Param.PicKeys[e.material.data.GetParamId()], count);
+            if (e.hasTreasure) Add("chest", e.treasure.data.name, 1);
+            if (e.hasEgg) Add("egg", null, 1);
+            if (e.hasMapChip && e.hasParameter) Add("pep", null, Param.GetValue(e, Param.Stamina));
+            if (e.hasMapChip && CoinSystem.IsCoinBox(e)) Add("goods", Data.itemData[e.facility.data.dataId].name, CoinSystem.GetDeposit(e));
+        }
+        Add("dozer", null, Get<MonsterSystem>().monstersNumInFarm + All(ComponentType.Ally).Count(e => e.hasMonster));
+        foreach (Entity e in GetEverybody())
+        {
+            Add("person", null, 1);
+            if (MarriageSystem.IsMarried(e)) Add("married", null, 1);
+            if (e.hasEquip) foreach (EquipData piece in e.equip.EnumerateEquip()) if (!piece.Check(EquipData.FLAG_EMPTY)) Add("gear", piece.name, 1);
+            if (e.hasSkill) foreach (int id in e.skill.dataIds) if (id != -1) Add("skill", Data.skillData[id].name, 1);
+        }
+        Add("child", null, Get<FamilySystem>().EnumerateAllChildren().Count());
+        foreach (EquipData? row in Data.equipData) if (row?.Check(EquipData.FLAG_EMPTY) == false) Add("gear", row.name, row.stock);
+        foreach (SkillData? row in Data.skillData) if (row != null) Add("skill", row.name, row.stock);
+        foreach (ValuableData? row in Data.valuableData) if (row != null) Add("curio", row.name, row.stock);
+        CountBuildings((chip, count) =>
+        {
+            if (chip.Check(MapChipData.FLAG_PLACABLE) && !chip.facilityData.infiniteStock) Add("building", chip.name, count);
+        });
+        return all;
+    }
+
+    private static bool IsOnShelf(Entity goods) =>
+        goods.hasCell && goods.cell.parent is { isDestroyed: false, hasMapChip: true } shelf && MapChipData.IsShelfForStore(shelf.mapChip.data.category);
+
+    /// <summary>In stock, standing, and being built.</summary>
+    private static void CountBuildings(Action<MapChipData, int> add)
+    {
+        foreach (MapChipData? row in Data.mapChipData) if (row?.Check(MapChipData.FLAG_PLACABLE) == true) add(row, row.facilityData.stock);
+        foreach (Entity plot in All(ComponentType.Land)) if (LandSystem.FindLandChip(plot.land) is { } chip) add(chip, 1);
+        foreach (Entity e in All(ComponentType.MapChip))
+            if (!e.hasConstruction)
+            {
+                // What comes with a house stays as long as the house.
+                if (!(e.hasFacility && e.facility.Check(FacilityComponent.FLAG_FIXTURE))) add(e.mapChip.data, 1);
+            }
+            else if (ConstructionSystem.IsConstructionParent(e)) add(e.construction.data, 1);
+    }
+
+    /// <summary>Those who live in the realm, who wait to move, who have become masters, and grown children who haven't moved in yet.</summary>
+    private static IEnumerable<Entity> GetEverybody() => GetPeople().Concat(Get<RelocationSystem>().relocators).Concat(Get<InheritSystem>().masterHumans)
+        .Concat(Get<FamilySystem>().EnumerateAllChildren().Where(child => child is { State: Child.STATE_WAITING, Entity: not null }).Select(child => child.Entity!));
+
+    private static Entity[] GetPeople() => [.. TownSystem.GetOwnResidents(World).entities.Where(e => !e.isDestroyed)];
+
+    public static void Compare(Dictionary<string, long> before, Dictionary<string, long> now, Action<string, long> tell)
+    {
+        foreach (string holding in before.Keys.Union(now.Keys))
+            if (now.GetValueOrDefault(holding) - before.GetValueOrDefault(holding) is not 0 and var change) tell(holding, change);
+    }
+
+    /// <summary>What becomes less only when somebody does something about it, or the realm tells of it.</summary>
+    private static readonly string[] lasting_ = ["gear", "skill", "curio", "person", "married", "child", "dozer", "building"];
+
+    private Dictionary<string, long> before_ = [];
+    private bool isRaided_, hasDied_, listens_;
+
+    /// <summary>Time begins to go by, without a player.</summary>
+    public void Begin()
+    {
+        if (!listens_)
+        {
+            // What raiders beat down is gone with all that is in it, and nobody lives for ever.
+            World.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (_, byAttack) => isRaided_ |= byAttack);
+            World.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, _ => hasDied_ = true);
+            listens_ = true;
+        }
+        isRaided_ = hasDied_ = false;
+        before_ = Count();
+    }
+
+    public void End() => Compare(before_, Count(), (holding, change) =>
+    {
+        string kind = holding.Split(' ')[0];
+        if (change < 0 && lasting_.Contains(kind) && !isRaided_ && !hasDied_) findings.Tell($"{kind} is lost while nobody does anything", $"{holding} {change}");
+    });
+
+    // ---------------------------------------------------------------------------------------------------------------- What must be so
+
+    /// <summary>What a second look finds again after so many frames is told.</summary>
+    private void Never(string rule, Entity about, bool isSo, int patience = Moment, object? with = null)
+    {
+        if (isSo) findings.TellLasting(rule, about.id, patience, $"{Tell(about)} {Tell(with)}");
+    }
+
+    /// <summary>People and Dozers, things and outings.</summary>
+    public void Look()
+    {
+        LookAtPosts();
+        parties_ = [.. GetParties()];
+        foreach (Entity e in GetPeople())
+        {
+            findings.Note(e.id, TellState(e));
+            LookAtPerson(e);
+            LookAtOutings(e);
+            LookAtFamily(e);
+        }
+        LookAtDozers();
+        LookAtThings();
+        LookAtParties();
+        findings.EndLook();
+    }
+
+    private static bool IsPost(Entity building) => building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK
+        || building.mapChip.data.type != MapChipData.TYPE_FURNITURE && building.facility.data.Check(FacilityData.FLAG_RESEARCHABLE);
+
+    private readonly HashSet<Entity> posted_ = [], bedded_ = [], housed_ = [];
+
+    private void LookAtPosts()
+    {
+        posted_.Clear();
+        bedded_.Clear();
+        housed_.Clear();
+        foreach (Entity building in All(ComponentType.Facility))
+        {
+            if (!building.hasMapChip) continue;
+            bool isPost = IsPost(building), isBed = building.mapChip.data is { type: MapChipData.TYPE_FURNITURE, category: MapChipData.CATEGORY_BED };
+            foreach (Entity? staff in building.facility.staffs ?? [])
+            {
+                if (staff == null) continue;
+                Never("A building has somebody who is gone", building, staff.isDestroyed);
+                if (staff.isDestroyed) continue;
+                Never("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
+                Never("Somebody doesn't know their post", staff, isPost && staff.hasHuman && staff.human.staffId != building.id, with: building);
+                Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff), with: building);
+                Never("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
+                    && LandSystem.GetLandHits(World, building.cell) != staff.resident.land, with: building);
+                Never("A Dozer's home is another one's", staff, staff is { hasMonster: true, hasAlly: true } && MonsterSystem.GetHome(staff) != building, with: building);
+            }
+        }
+        foreach (Entity plot in All(ComponentType.Land))
+            foreach (Entity? resident in plot.land.residents)
+            {
+                if (resident == null) continue;
+                Never("A house has somebody who is gone", plot, resident is not { isDestroyed: false, hasResident: true });
+                if (resident is not { isDestroyed: false, hasResident: true }) continue;
+                Never("Somebody has two homes", resident, !housed_.Add(resident));
+                Never("Somebody doesn't know their house", resident, resident.resident.land != plot);
+            }
+    }
+
+    private void LookAtPerson(Entity e)
+    {
+        HumanComponent human = e.human;
+        AIComponent ai = e.ai;
+        int duty = ai.priorityState;
+        Never("Somebody has no town", e, e.resident.town.IsNullOrDestroyed());
+        Never("A house doesn't know who lives there", e, e.resident.isLivingHouse && !housed_.Contains(e));
+        Never("A guest has no bed", e, LandSystem.IsLodger(e) && !bedded_.Contains(e));
+        Never("An owner has no bed", e, LandSystem.IsHouseowner(e) && e.resident.land!.land is { isHouseSetupFinished: true, houseData.bedId: not -1 } && !bedded_.Contains(e));
+        Never("A post doesn't know who works there", e, human.staffId != -1 && !IsAssigned(human.staffId, e));
+        Never("Somebody has a duty without a post", e,
+            duty is HumanComponent.STATE_TRANSPORT or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_MINING && !posted_.Contains(e));
+        Never("Somebody has a post and never goes there", e, posted_.Contains(e) && duty == AIComponent.NoState && ai.state != HumanComponent.STATE_DOWN
+            && !human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH) && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true } work
+            && !work.facility.isRecovering && !work.facility.data.Check(FacilityData.FLAG_RESEARCHABLE), LongWay);
+        Never("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
+        Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != HumanComponent.STATE_DOWN, Way);
+        Never("Somebody is carried for ever", e, e.position.parent != null, 3 * Way, e.position.parent);
+        Never("Somebody has more and more to do", e, ai.scripts.Count > 40);
+        Never("Somebody lies about for ever", e, ai.state == HumanComponent.STATE_DOWN, 6 * Way);
+        long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
+        Never("Somebody's laboratory is gone", e, lab != -1 && World.GetEntity(lab) is not { isDestroyed: false });
+        Never("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) != null);
+    }
+
+    private static bool IsAssigned(long building, Entity e) => World.GetEntity(building) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e);
+
+    private static bool IsInside(AIComponent ai) => ai.state is HumanComponent.STATE_CONQUERING or HumanComponent.STATE_SURVEYING or HumanComponent.STATE_DATING
+        or HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN or HumanComponent.STATE_MINING or HumanComponent.STATE_RESEARCHING
+        or HumanComponent.STATE_USE_OUTDOOR_FACILITY or HumanComponent.STATE_USE_FURNITURE or HumanComponent.STATE_RECOVERY;
+
+    private void LookAtOutings(Entity e)
+    {
+        (HumanComponent human, AIComponent ai) = (e.human, e.ai);
+        bool isInParty = FindParty(e) != null, explores = Get<DispatchSystem>().SearchDispatch(e) != null, surveys = Get<SurveySystem>().SearchSurvey(e) != null;
+        Never("A party has somebody who doesn't know it", e, isInParty && !human.Check(HumanComponent.FLAG_CONQUEST));
+        Never("Somebody is in a party that doesn't know them", e, !isInParty && human.Check(HumanComponent.FLAG_CONQUEST));
+        Never("A party waits for somebody who never comes", e, isInParty && !Does(ai, HumanComponent.STATE_CONQUERING), LongWay);
+        Never("Somebody goes to a fight that isn't there", e, !isInParty && ai.priorityState == HumanComponent.STATE_CONQUERING);
+        Never("A flag stands for somebody who doesn't explore, or somebody explores without one", e, explores != human.Check(HumanComponent.FLAG_DISPATCH));
+        Never("An explorer has forgotten it", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, HumanComponent.STATE_EXPLORE), Way);
+        Never("Somebody explores nowhere", e, !explores && ai.priorityState == HumanComponent.STATE_EXPLORE, Way);
+        Never("A survey and its surveyor don't know each other", e, surveys != human.Check(HumanComponent.FLAG_SURVEY));
+        Never("A surveyor never goes there", e, surveys && !Does(ai, HumanComponent.STATE_SURVEYING), LongWay);
+        Never("A date and who is on it don't know each other", e, Get<DateSystem>().IsDating(e) != human.Check(HumanComponent.FLAG_DATE));
+        Never("Somebody on a date never goes there", e, human.Check(HumanComponent.FLAG_DATE) && !Does(ai, HumanComponent.STATE_DATING), LongWay);
+    }
+
+    /// <summary>Who has fallen goes on later.</summary>
+    private static bool Does(AIComponent ai, int state) =>
+        ai.state == state || ai.state == HumanComponent.STATE_DOWN || ai.priorityState == state || ai.nextState == state;
+
+    private Conquest[] parties_ = [];
+
+    private static IEnumerable<Conquest> GetParties() => Get<DungeonConquestSystem>().conquests.Where(cave => cave.state != (int)DungeonConquest.State.None)
+        .Concat<Conquest>(Get<BossConquestSystem>().conquests.Where(fight => fight.state > (int)BossConquest.State.Found));
+
+    private Conquest? FindParty(Entity e) => Array.Find(parties_, party => party.memberIds?.Contains(e.id) == true);
+
+    private void LookAtParties()
+    {
+        foreach (Conquest party in parties_)
+        {
+            Entity[] members = [.. ConquestParty.GetMembers(party)];
+            if (members.Length == 0) findings.TellLasting("A party has nobody", party.id, Moment, $"state {party.state}");
+            else Never("A party waits for ever", members[0], party.state <= 2 && ConquestParty.CountArrived(party) < members.Length, 2 * Hours);
+        }
+        foreach (Survey survey in Get<SurveySystem>().runningSurveys)
+            if (survey.Surveyor.IsNullOrDestroyed()) findings.TellLasting("A survey has nobody", survey.Location.GetHashCode(), Moment, survey.Location.ToString()!);
+        foreach (SurveyData? row in Data.surveyData)
+            if (row?.subState == SurveyData.SubState.Running && !Get<SurveySystem>().runningSurveys.Any(survey => survey.DataIds!.Contains(row.id)))
+                findings.TellLasting("A survey is over and can't be done again", row.id, Moment, row.name);
+        DispatchSystem flags = Get<DispatchSystem>();
+        for (int i = 0; i < flags.dispatchsCount; i++)
+            if (flags.GetDispatch(i) is { } flag && !flag.explorers.Any(e => e.IsAlive()))
+                findings.TellLasting("A flag has nobody", flag.xi * 1000 + flag.yi, Moment, $"{flag.xi},{flag.yi}");
+    }
+
+    private void LookAtFamily(Entity e)
+    {
+        CoupleSystem couples = Get<CoupleSystem>();
+        if (MarriageSystem.IsMarried(e))
+        {
+            Entity? partner = World.GetEntity(e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1));
+            Family? family = Get<FamilySystem>().SearchFamilyOfResident(e);
+            Never("Somebody is married without a family", e, family == null);
+            Never("A family doesn't know a partner", e, family is { Couple: { } couple } && couple.Resident1 != e && couple.Resident2 != e);
+            Never("Somebody is married to somebody else's partner", e,
+                partner is { isDestroyed: false } && partner.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != e.id, with: partner);
+        }
+        foreach (Couple couple in couples.EnumerateCouplesOfResident(e))
+        {
+            bool isWhole = couple.Resident1.IsAlive() && couple.Resident2.IsAlive();
+            Never("A couple has somebody who is gone", e, !isWhole);
+            Never("A couple lives in two houses", e, isWhole && couple.Resident1!.resident.land != couple.Resident2!.resident.land);
+        }
+        if (!LandSystem.IsHouseowner(e) || !CoupleSystem.CanCouple(e)) return;
+        foreach (Entity? guest in e.resident.land!.land.residents)
+            Never("Two under one roof are no couple", e, guest is { isDestroyed: false } && guest != e && CoupleSystem.CanCouple(guest)
+                && guest.human.gender != e.human.gender && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
+    }
+
+    private void LookAtDozers()
+    {
+        foreach (Entity dozer in All(ComponentType.Ally))
+        {
+            if (!dozer.hasMonster) continue;
+            Never("A Dozer has no home", dozer, MonsterSystem.GetHome(dozer) is not { } home || !home.facility.IsAssigned(dozer));
+            Never("A Dozer is unseen", dozer, dozer.hasInvisible && dozer.ai.state != MonsterComponent.STATE_RECOVERY, LongWay);
+        }
+    }
+
+    /// <summary>Whatever lies about can be fetched, and whoever carries something knows it.</summary>
+    private void LookAtThings()
+    {
+        Entity[] minds = All(ComponentType.AI);
+        foreach (Entity thing in (Entity[])[.. All(ComponentType.Material), .. All(ComponentType.Treasure), .. All(ComponentType.Egg), .. All(ComponentType.Product)])
+        {
+            if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive()) continue;
+            Entity? carrier = thing.position.parent;
+            Never("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier is { isDestroyed: false, hasAI: true } && Knows(carrier, thing)),
+                200, carrier);
+            Never("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
+                && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
+        }
+    }
+
+    private static bool Knows(Entity e, Entity thing) => e.ai.subject == thing || e.ai.subject2 == thing || e.ai.subject3 == thing || e.ai.subject4 == thing
+        || e.ai.bl.Get(BKL.PRODUCT_ENTITY_ID, defaultValue: -1) == thing.id || e.ai.bl.Get(BKL.ANIMAL_ENTITY_ID, defaultValue: -1) == thing.id
+        || e.ai.bl.Get(BKL.GATHERABLE_ENTITY_ID, defaultValue: -1) == thing.id;
+
+    // ---------------------------------------------------------------------------------------------------------------- The map and its lists
+
+    /// <summary>Everything that stands on the map, and what knows of it. It takes longer than the rest.</summary>
+    public void LookAtMap()
+    {
+        MapComponent map = World.map;
+        HashSet<Entity> standing = [];
+        for (int y = 0; y < map.height; y++)
+            for (int x = 0; x < map.width; x++)
+                if (MapSystem.GetMapChip(map, x, y, building: false) is { isDestroyed: false } ground) LookAtCell(ground, x, y, standing);
+                else findings.Tell("A cell has no ground", $"{x},{y}");
+        foreach (Entity chip in All(ComponentType.MapChip))
+        {
+            if (!chip.hasCell || chip.mapChip.data.type == MapChipData.TYPE_HIDE) continue;
+            Must("Something stands on no cell", chip, standing.Contains(chip) || chip.Check(Entity.FLAG_NOT_SERIALIZE) && !chip.hasFacility);
+        }
+        LookAtSites(standing);
+        LookAtBlocks(standing);
+        foreach (Entity building in All(ComponentType.Facility)) if (building is { hasMapChip: true, hasCell: true }) LookAtBuilding(building);
+        foreach (Entity plot in All(ComponentType.Land)) LookAtPlot(plot);
+        foreach (Entity town in Get<TownSystem>().townsCache) LookAtTown(town);
+    }
+
+    private readonly HashSet<string> told_ = [];
+
+    /// <summary>On the map nothing is on its way: whatever is wrong is told, once.</summary>
+    private void Must(string rule, Entity about, bool isWell, object? with = null)
+    {
+        if (!isWell && told_.Add($"{rule} {about.id}")) findings.Tell(rule, $"{Tell(about)} {Tell(with)}");
+    }
+
+    private void LookAtCell(Entity ground, int x, int y, HashSet<Entity> standing)
+    {
+        Collect(ground);
+        Must("A cell has the ground of another one", ground, ground.cell.xi == x && ground.cell.yi == y, $"{x},{y}");
+        Must("A pile is the ground", ground, ground.mapChip.data.type != MapChipData.TYPE_MATERIAL);
+        Must("A cell has something that is gone", ground, ground.cell.children.TrueForAll(child => child is { isDestroyed: false }));
+        MapChipData data = ground.mapChip.data;
+        if (data.category == MapChipData.CATEGORY_WATER) return;
+        Entity[] above = [.. ground.cell.children.Where(e => e is { isDestroyed: false, hasMapChip: true } && e.mapChip.data is { type: not MapChipData.TYPE_HIDE, category: not MapChipData.CATEGORY_WATER })];
+        bool isChanged = above.Length > 0 || ground.mapChip.dataId != Get<MapSystem>().GetDefaultMapChipData(x, y).dataId;
+        Must("What stands on a cell won't be saved", ground, !isChanged || MapSystem.GetModifyState(World, x, y) is ModifyState.Serialized or ModifyState.NewGround
+            && !ground.Check(Entity.FLAG_NOT_SERIALIZE) && !Array.Exists(above, e => e.Check(Entity.FLAG_NOT_SERIALIZE)), above.FirstOrDefault());
+
+        void Collect(Entity e)
+        {
+            if (!standing.Add(e)) return;
+            foreach (Entity child in e.cell.children) if (child is { isDestroyed: false, hasCell: true }) Collect(child);
+        }
+    }
+
+    private void LookAtSites(HashSet<Entity> standing)
+    {
+        foreach (Entity site in All(ComponentType.Construction))
+        {
+            if (!site.hasCell) continue;
+            Must("A building site is nowhere", site, standing.Contains(site));
+            Entity? first = MapSystem.GetMapChipBuild(World.map, site.construction.parentXi, site.construction.parentYi);
+            Must("A building site has lost its first cell", site, first is { isDestroyed: false, hasConstruction: true, construction.range: not null }, first);
+        }
+    }
+
+    /// <summary>Pieces of a kind that lie side by side are one block, and help together.</summary>
+    private void LookAtBlocks(HashSet<Entity> standing)
+    {
+        Dictionary<Entity, Entity> blocks = [];
+        foreach (Entity block in All(ComponentType.Block))
+        {
+            Must("A block belongs to a town that is gone", block, Get<TownSystem>().SearchTown(block.block.townId) != null);
+            foreach (Entity piece in block.block.entities)
+            {
+                Must("A block has something that is gone", block, !piece.isDestroyed);
+                if (piece.isDestroyed) continue;
+                Must("A piece is in two blocks", piece, blocks.TryAdd(piece, block));
+                Must("A block has pieces of two kinds", piece, piece.mapChip.dataId == block.block.entities[0].mapChip.dataId);
+            }
+        }
+        foreach (Entity piece in All(ComponentType.MapChip))
+            if (!piece.hasConstruction && piece.mapChip.data.Check(MapChipData.FLAG_AREA_MERGE) && standing.Contains(piece) && Get<TownSystem>().SearchTown(piece.cell.xi, piece.cell.yi) != null)
+                Must("A piece is in no block", piece, blocks.ContainsKey(piece));
+    }
+
+    private void LookAtBuilding(Entity building)
+    {
+        FacilityComponent facility = building.facility;
+        Must("A building's town is gone", building, facility.belongTown is not { isDestroyed: true });
+        if (building.hasConstruction) return;
+        if (building.hasMapChipRect && building.mapChip.data.type == MapChipData.TYPE_BUILDING && facility.parent == null)
+            foreach (Vector2D<int> cell in CellUtil.GetRange(building.mapChipRect.ToRect(), Direction.DOWN))
+            {
+                Entity? there = MapSystem.GetMapChipBuild(World.map, cell.x, cell.y);
+                Must("Something else stands on a building's cell", building, there == building || there?.facility?.parent == building, there);
+            }
+        if (MapSystem.GetMapChipBuild(World.map, building.cell.xi, building.cell.yi) != building) return;
+        string has = TellEffects(building);
+        var kept = facility.aroundEffects_;
+        facility.aroundEffects_ = null;
+        Get<AroundEffectSystem>().AddAroundEffectsToFacility(building, showsEffect: false);
+        string gets = TellEffects(building);
+        facility.aroundEffects_ = kept;
+        Must("A building hasn't what its neighbours give", building, has == gets, $"has {has}, gets {gets}");
+    }
+
+    private static string TellEffects(Entity building) => string.Join(' ', (building.facility.aroundEffects_ ?? []).SelectMany((effects, place) =>
+        (effects?.ValueTable ?? []).Where(effect => effect.Value != 0).Select(effect => $"{place}/{effect.Key}={effect.Value}")).Order());
+
+    private void LookAtPlot(Entity plot)
+    {
+        LandComponent land = plot.land;
+        foreach (Entity piece in land.furnitures)
+            Must("A house has furniture that stands elsewhere", plot, !piece.isDestroyed && Get<LandSystem>().SearchLand(piece.cell.xi, piece.cell.yi) == plot, piece);
+        foreach (Vector2D<int> cell in CellUtil.GetRange(land.xi, land.yi, land.width, land.height, Direction.DOWN))
+            if (MapSystem.GetMapChipBuild(World.map, cell.x, cell.y) is { isDestroyed: false, hasMapChip: true, hasConstruction: false } chip)
+            {
+                Must("A house doesn't know its furniture", chip, chip.mapChip.data.type != MapChipData.TYPE_FURNITURE || land.furnitures.Contains(chip), plot);
+                Must("A house has a hole", chip, chip.mapChip.data is not { type: MapChipData.TYPE_TERRAIN, category: MapChipData.CATEGORY_GROUND }, plot);
+            }
+    }
+
+    /// <summary>A town's lists and sums are those of its buildings.</summary>
+    private void LookAtTown(Entity town)
+    {
+        Entity[] buildings = [.. All(ComponentType.Facility).Where(e => e is { hasMapChip: true, hasConstruction: false } && e.facility.belongTown == town)];
+        WarehouseSystem stores = Get<WarehouseSystem>();
+        foreach ((int material, EntitySet there) in stores.CreateWarehouseTable(town))
+            Must("A town's list of stores is wrong", town, there.ToArray().ToHashSet().SetEquals(stores.GetWarehouseTable(town)?[material].ToArray() ?? []), material);
+        foreach ((int item, int count) in Get<ItemSystem>().CreateStockTable(town))
+            Must("A town has miscounted its goods", town, Get<ItemSystem>().GetStockTable(town)?[item] == count, $"{Data.itemData[item].name}, there are {count}");
+        foreach ((ItemData.CoinType coin, EntitySet boxes) in Get<CoinSystem>().CreateCoinBoxTable(town))
+            Must("A town's list of boxes is wrong", town, boxes.ToArray().ToHashSet().SetEquals(Get<CoinSystem>().SearchCoinBoxes(town, coin)), coin);
+        foreach (Entity store in buildings)
+        {
+            if (store.mapChip.data.category == MapChipData.CATEGORY_WAREHOUSE && WarehouseSystem.GetWarehouseData(store)?.materialType is >= Param.Grass and <= Param.MagicStone)
+                Must("A town's sum lacks a store", store, town.parameter.extras.Contains(store));
+            if (store.mapChip.data.type == MapChipData.TYPE_BUILDING && store.facility.parent == null)
+                Must("A town's list of buildings is wrong", store, Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == store) == 1);
+        }
+        foreach (Entity store in town.parameter.extras) Must("A town counts what isn't its own", town, !store.isDestroyed && (!store.hasFacility || store.facility.belongTown == town), store);
+        foreach (Entity chip in town.town.territoryChips) Must("A town reaches as far as something that is gone", town, !chip.isDestroyed);
+    }
+
+    // ---------------------------------------------------------------------------------------------------------------- How it's told
+
+    private static string TellState(Entity e) =>
+        $"{e.ai.state}/{e.ai.phase}{(e.ai.priorityState == 0 ? "" : $"p{e.ai.priorityState}")}{(e.ai.nextState == 0 ? "" : $"n{e.ai.nextState}")}";
+
+    public static string Tell(object? what) => what switch
+    {
+        Entity { isDestroyed: true } => "(gone)",
+        Entity { hasHuman: true } e => $"{e.human.name}, {e.human.job.name} {e.id} [{TellState(e)}, flags {e.human.flag:x}] at {e.cell?.xi},{e.cell?.yi}",
+        Entity { hasMonster: true } e => $"{e.monster.data.name} {e.id} [{e.ai?.state}]",
+        Entity { hasMapChip: true } e => $"{e.mapChip.data.name} {e.id} at {e.cell?.xi},{e.cell?.yi}",
+        Entity { hasTown: true } e => e.town.name,
+        Entity { hasLand: true } e => $"{e.land.houseData.name} at {e.land.xi},{e.land.yi}",
+        Entity e => $"{(e.hasProduct ? e.product.name : e.hasEgg ? "Egg" : e.hasTreasure ? e.treasure.data.name : e.hasMaterial ? e.material.data.name : "Something")} {e.id} at {e.cell?.xi},{e.cell?.yi}",
+        _ => what?.ToString() ?? "",
+    };
+}

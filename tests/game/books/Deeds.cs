@@ -1,0 +1,69 @@
+using balance;
+
+namespace tests.books;
+
+/// <summary>Something that a player does.</summary>
+/// <param name="Do">Does it with whom or what the dice choose, and tells with whom. Null when it can't be done now.</param>
+/// <param name="MayChange">What of a realm's holdings it may change, by the kinds of <see cref="Books.Count"/>: "gear" in any way, "gear+" only to more,
+/// "gear-" only to less.</param>
+internal sealed record Deed(string Name, Func<string?> Do, params string[] MayChange)
+{
+    public bool Allows(string holding, long change)
+    {
+        string kind = holding.Split(' ')[0];
+        return Array.Exists(MayChange, may => may == kind || may == kind + (change > 0 ? '+' : '-'));
+    }
+}
+
+/// <summary>Does whatever a realm's menus and tools allow, at any moment. A new deed is a line in the list of its file.</summary>
+internal sealed partial class Deeds
+{
+    private readonly System.Random dice_;
+    private readonly Findings findings_;
+    private readonly Deed[] all_;
+    private readonly SortedDictionary<string, int> done_ = [];
+
+    public Deeds(System.Random dice, Findings findings)
+    {
+        (dice_, findings_) = (dice, findings);
+        all_ = [.. GetPeopleDeeds()];
+    }
+
+    /// <summary>How often what was done.</summary>
+    public string Done => string.Join(", ", done_.Select(deed => $"{deed.Value} {deed.Key}"));
+
+    /// <summary>One deed, as the dice fall. Whatever else changes by it is a finding.</summary>
+    public void DoAny()
+    {
+        Deed deed = all_[dice_.Next(all_.Length)];
+        Dictionary<string, long> before = Books.Count();
+        if (deed.Do() is not { } told) return;
+        done_[deed.Name] = done_.GetValueOrDefault(deed.Name) + 1;
+        Game.State.PopAllSubForms();
+        Books.Compare(before, Books.Count(), (holding, change) =>
+        {
+            if (!deed.Allows(holding, change)) findings_.Tell($"{holding.Split(' ')[0]} {(change > 0 ? "appears" : "is lost")} with \"{deed.Name}\"", $"{holding} {change:+0;-0}, {told}");
+        });
+    }
+
+    private static World World => Game.World;
+    private static T Get<T>() where T : BaseSystem => Game.Get<T>();
+
+    private T? Any<T>(IEnumerable<T> all) where T : class
+    {
+        T[] list = [.. all];
+        return list.Length == 0 ? null : list[dice_.Next(list.Length)];
+    }
+
+    /// <summary>One in so many times.</summary>
+    private bool Rarely(int times) => dice_.Next(times) == 0;
+
+    private static IEnumerable<Entity> People => TownSystem.GetOwnResidents(World).entities.Where(e => !e.isDestroyed && e.resident.town.IsAlive());
+
+    /// <summary>Tells with whom something was done, and remembers it with what is found about them later.</summary>
+    private string Note(string deed, params Entity?[] people)
+    {
+        foreach (Entity? e in people) if (e.IsAlive()) findings_.Note(e.id, $"({deed})");
+        return string.Join(", ", people.Select(Books.Tell));
+    }
+}

@@ -1,0 +1,53 @@
+namespace tests.books;
+
+/// <summary>What was found in a realm: how often, and the first cases of each kind.</summary>
+internal sealed class Findings
+{
+    private const int Cases = 3, Trail = 300;
+
+    private readonly SortedDictionary<string, (int Count, string Cases)> found_ = [];
+    /// <summary>What is wrong with whom at the moment, and since which frame.</summary>
+    private readonly Dictionary<(string Rule, long Id), (int Since, string First)> wrong_ = [];
+    private readonly HashSet<(string Rule, long Id)> seen_ = [];
+    private readonly Dictionary<long, string> trails_ = [];
+
+    /// <summary>How many frames the realm has lived.</summary>
+    public int Frame { get; set; }
+
+    public string? Text => found_.Count == 0 ? null
+        : string.Join('\n', found_.OrderByDescending(kind => kind.Value.Count).Select(kind => $"{kind.Value.Count} x {kind.Key}:{kind.Value.Cases}"));
+
+    public void Tell(string rule, string detail)
+    {
+        (int count, string? cases) = found_.GetValueOrDefault(rule);
+        found_[rule] = (count + 1, count < Cases ? $"{cases}\n    after {Frame / 1200.0:F1} minutes: {detail}" : cases!);
+    }
+
+    /// <summary>Something that may be so for a moment, while somebody is on their way to what has been decided.</summary>
+    /// <param name="id">Of whom or what it's told.</param>
+    /// <param name="patience">For how many frames it may be so.</param>
+    public void TellLasting(string rule, long id, int patience, string detail)
+    {
+        (string, long) key = (rule, id);
+        seen_.Add(key);
+        if (!wrong_.TryGetValue(key, out var wrong)) wrong_[key] = wrong = (Frame, detail);
+        if (Frame - wrong.Since < patience) return;
+        Tell(rule, $"{wrong.First}\n      now {detail}\n      before:{trails_.GetValueOrDefault(id)}");
+        // Each is told once.
+        wrong_[key] = (int.MaxValue, detail);
+    }
+
+    /// <summary>All have been looked at: who wasn't told of is well again.</summary>
+    public void EndLook()
+    {
+        foreach ((string, long) key in wrong_.Keys.Where(key => !seen_.Contains(key)).ToArray()) wrong_.Remove(key);
+        seen_.Clear();
+    }
+
+    /// <summary>Remembers what somebody does and what happens to them. It's told with what is found about them.</summary>
+    public void Note(long id, string what)
+    {
+        string trail = trails_.GetValueOrDefault(id, "");
+        if (!trail.EndsWith(what)) trails_[id] = (trail.Length > 2 * Trail ? trail[^Trail..] : trail) + " " + what;
+    }
+}
