@@ -343,12 +343,10 @@ internal sealed class Books(Findings findings)
         foreach (Entity town in Get<TownSystem>().townsCache) LookAtTown(town);
     }
 
-    private readonly HashSet<string> told_ = [];
-
     /// <summary>On the map nothing is on its way: whatever is wrong is told, once.</summary>
     private void Must(string rule, Entity about, bool isWell, object? with = null)
     {
-        if (!isWell && told_.Add($"{rule} {about.id}")) findings.Tell(rule, $"{Tell(about)} {Tell(with)}");
+        if (!isWell) findings.TellOnce(rule, about.id, $"{Tell(about)} {Tell(with)}");
     }
 
     private void LookAtCell(Entity ground, int x, int y, HashSet<Entity> standing)
