@@ -359,10 +359,13 @@ internal sealed class Books(Findings findings)
         Must("A cell has something that is gone", ground, ground.cell.children.TrueForAll(child => child is { isDestroyed: false }));
         MapChipData data = ground.mapChip.data;
         if (data.category == MapChipData.CATEGORY_WATER) return;
-        Entity[] above = [.. ground.cell.children.Where(e => e is { isDestroyed: false, hasMapChip: true } && e.mapChip.data is { type: not MapChipData.TYPE_HIDE, category: not MapChipData.CATEGORY_WATER })];
-        bool isChanged = above.Length > 0 || ground.mapChip.dataId != Get<MapSystem>().GetDefaultMapChipData(x, y).dataId;
-        Must("What stands on a cell won't be saved", ground, !isChanged || MapSystem.GetModifyState(World, x, y) is ModifyState.Serialized or ModifyState.NewGround
-            && !ground.Check(Entity.FLAG_NOT_SERIALIZE) && !Array.Exists(above, e => e.Check(Entity.FLAG_NOT_SERIALIZE)), above.FirstOrDefault());
+        Entity[] above = [.. ground.cell.children.Where(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_HIDE })];
+        Must("What stands on a cell won't be saved", ground, MapSystem.GetModifyState(World, x, y) switch
+        {
+            ModifyState.Serialized => !ground.Check(Entity.FLAG_NOT_SERIALIZE) && !Array.Exists(above, e => e.Check(Entity.FLAG_NOT_SERIALIZE)),
+            ModifyState.NewGround => above.Length == 0 && data.category == MapChipData.CATEGORY_GROUND,
+            _ => above.Length == 0 && ground.mapChip.dataId == Get<MapSystem>().GetDefaultMapChipData(x, y).dataId,
+        }, above.FirstOrDefault());
 
         void Collect(Entity e)
         {
@@ -454,7 +457,8 @@ internal sealed class Books(Findings findings)
         {
             if (store.mapChip.data.category == MapChipData.CATEGORY_WAREHOUSE && WarehouseSystem.GetWarehouseData(store)?.materialType is >= Param.Grass and <= Param.MagicStone)
                 Must("A town's sum lacks a store", store, town.parameter.extras.Contains(store));
-            if (store.mapChip.data.type == MapChipData.TYPE_BUILDING && store.facility.parent == null)
+            // Harbours and signposts were there before a town reached them.
+            if (store.mapChip.data.type == MapChipData.TYPE_BUILDING && !store.mapChip.data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) && store.facility.parent == null)
                 Must("A town's list of buildings is wrong", store, Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == store) == 1);
         }
         foreach (Entity store in town.parameter.extras) Must("A town counts what isn't its own", town, !store.isDestroyed && (!store.hasFacility || store.facility.belongTown == town), store);
