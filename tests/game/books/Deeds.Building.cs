@@ -1,21 +1,22 @@
 using balance;
 using model.resident;
 using ComponentType = ecs.ComponentType;
+using HumanComponent = ecs.HumanComponent;
 
 namespace tests.books;
 
 // What is built, moved and taken down, by the player or by raiders.
 internal sealed partial class Deeds
 {
-    /// <summary>How often a place is looked for, and how far from a building.</summary>
-    private const int Tries = 60, Reach = 12;
+    /// <summary>How often a place is looked for, how far from something, and for how many kinds of buildings.</summary>
+    private const int Tries = 100, Reach = 12, Ideas = 10;
 
     private Deed[] GetBuildingDeeds() =>
     [
         new("buy a building", Buy, "building+"),
         new("build", () => Place(isFurniture: false)),
         new("furnish", () => Place(isFurniture: true)),
-        new("demolish", Demolish, "material+"),
+        new("demolish", Demolish, "material+", "dozer-"),
         new("rearrange", Rearrange),
         new("move what is fixed", MoveFixed),
         new("beat down", () => BeatDown(AnyKind(Buildings)), Contents),
@@ -24,9 +25,10 @@ internal sealed partial class Deeds
         new("finish sites", FinishSites),
         new("lay out a plot", LayOutPlot),
         new("move a plot", MovePlot),
-        new("clear a plot", ClearPlot),
+        new("clear a plot", ClearPlot, "dozer-"),
         new("give a house to somebody else", SwapOwner),
-        new("raze a town", Raze, "material"),
+        // The hall's sign says that money and Dozers are to be brought away before.
+        new("raze a town", Raze, "material", "pep-", "goods-", "dozer-"),
     ];
 
     /// <summary>What raiders beat down is gone with all that is in it.</summary>
@@ -34,6 +36,8 @@ internal sealed partial class Deeds
 
     private static IEnumerable<Entity> Buildings => World.GetSubSet(ComponentType.Facility).entities
         .Where(e => e is { isDestroyed: false, hasMapChip: true, hasCell: true, hasConstruction: false });
+
+    private static bool IsHall(Entity building) => building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;
 
     private static IEnumerable<Entity> Plots => World.GetSubSet(ComponentType.Land).entities.Where(e => !e.isDestroyed);
 
@@ -63,27 +67,30 @@ internal sealed partial class Deeds
 
     private string? Place(bool isFurniture)
     {
-        if (Any(Kinds.Where(row => row.type != MapChipData.TYPE_COMMAND && row.type == MapChipData.TYPE_FURNITURE == isFurniture && row.facilityData.CheckStock(1)))
-            is not { } row) return null;
-        int dir = ChipPlaceSystem.Turn(row, dice_.Next(Direction.END));
-        Entity? near = Any(Buildings.Where(e => e.mapChip.data.type == MapChipData.TYPE_FURNITURE == isFurniture));
-        if (FindCell(near, IsPlaced) is not { } place) return null;
-        ChipPlaceSystem.SubFacilityStock(1, row);
-        return $"{row.name} at {place.x},{place.y}";
-
-        bool IsPlaced(Vector2D<int> at)
+        foreach (MapChipData row in Kinds.Where(row => row.type != MapChipData.TYPE_COMMAND && row.type == MapChipData.TYPE_FURNITURE == isFurniture
+            && row.facilityData.CheckStock(1)).OrderBy(_ => dice_.Next()).Take(Ideas))
         {
-            List<Vector2D<int>> cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, at), dir);
-            return cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, row))
-                && ChipPlaceSystem.PlaceChip(World, at.x, at.y, dir, row, cells, constructStart: true, constructEnd: false, animation: true);
+            int dir = ChipPlaceSystem.Turn(row, dice_.Next(Direction.END));
+            if (FindCell(Any(Buildings.Where(e => e.mapChip.data.type == MapChipData.TYPE_FURNITURE == isFurniture)), IsPlaced) is not { } place) continue;
+            ChipPlaceSystem.SubFacilityStock(1, row);
+            return $"{row.name} at {place.x},{place.y}";
+
+            bool IsPlaced(Vector2D<int> at)
+            {
+                List<Vector2D<int>> cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, at), dir);
+                return cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, row))
+                    && ChipPlaceSystem.PlaceChip(World, at.x, at.y, dir, row, cells, constructStart: true, constructEnd: false, animation: true);
+            }
         }
+        return null;
     }
 
     private string? Demolish()
     {
         if (AnyKind(World.GetSubSet(ComponentType.MapChip).entities.Where(e => e is { isDestroyed: false, hasCell: true } && (e.hasConstruction
-            || e.mapChip.data is { type: not MapChipData.TYPE_ROAD, category: not MapChipData.CATEGORY_TOWN_HALL } row && row.Check(MapChipData.FLAG_PLACABLE))))
-            is not { } chip) return null;
+            || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD))) is not { } chip) return null;
+        // Pep that finds no room elsewhere is lost.
+        if (Game.State.GetMaxStamina() - Game.State.GetStamina() < Param.GetMaxValue(chip, Param.Stamina)) return null;
         string told = Books.Tell(chip);
         DestructSystem tool = Get<DestructSystem>();
         Player.LookAt(chip.cell.xi, chip.cell.yi);
@@ -100,7 +107,8 @@ internal sealed partial class Deeds
         Entity[] all = [.. Buildings.Where(ReplaceSystem.CanReplace)];
         if (AnyKind(all) is not { } building) return null;
         string told = Books.Tell(building);
-        Entity[] alike = Array.FindAll(all, e => e != building && (e.mapChip.data.sizeWidth, e.mapChip.data.sizeHeight) == (building.mapChip.data.sizeWidth, building.mapChip.data.sizeHeight));
+        MapChipData row = building.mapChip.data;
+        Entity[] alike = Array.FindAll(all, e => e != building && (e.mapChip.data.sizeWidth, e.mapChip.data.sizeHeight) == (row.sizeWidth, row.sizeHeight));
         ReplaceSystem tool = Get<ReplaceSystem>();
         tool.Take(building);
         bool swaps = Rarely(2);
@@ -127,12 +135,13 @@ internal sealed partial class Deeds
         string told = Books.Tell(building);
         ChipReplaceSystem tool = Get<ChipReplaceSystem>();
         tool.SetSrcFacility(building);
-        return FindCell(building, cell => Aim(cell, tool) && tool.CheckPlace(tool.GetRange()) && tool.PlaceChip()) == null ? null : $"{told}, now {Books.Tell(building)}";
+        return FindCell(building, cell => Aim(cell, tool) && tool.CheckPlace(tool.GetRange()) && tool.PlaceChip()) == null ? null
+            : $"{told}, now {Books.Tell(building)}";
     }
 
     private static string? BeatDown(Entity? building)
     {
-        if (building?.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET) != true || building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL) return null;
+        if (building?.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET) != true || IsHall(building)) return null;
         string told = Books.Tell(building);
         World.Send(EventType.ChipDown, building, (Entity?)null);
         return told;
@@ -158,7 +167,10 @@ internal sealed partial class Deeds
         if (Any(Kinds.Where(row => row.category == MapChipData.CATEGORY_LAND && row.facilityData.CheckStock(1))) is not { } row) return null;
         LandPlaceSystem tool = Get<LandPlaceSystem>();
         tool.SetMode(LandPlaceSystem.MODE_NEW_LAND);
-        if (FindCell(Any(Buildings), cell => tool.CheckPlace(CellUtil.GetRange(ChipPlaceSystem.GetRect(row, cell), Direction.DOWN))) is not { } place) return null;
+        List<Vector2D<int>> cells = [];
+        if (FindCell(Any(Buildings), cell => (cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, cell), Direction.DOWN))
+            .TrueForAll(at => tool.CheckPlace(at) || tool.IsClearable(at))) is not { } place) return null;
+        foreach (Vector2D<int> cell in cells.Where(cell => !tool.CheckPlace(cell))) DestructSystem.DestructChip(World, cell.x, cell.y, [cell]);
         tool.Place(row, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
         Entity plot = Get<LandSystem>().SearchLand(place.x, place.y)!;
         if (Any(People.Where(e => !e.resident.isLivingHouse && e.resident.town == Get<LandSystem>().FindTown(plot))) is { } owner
@@ -180,14 +192,17 @@ internal sealed partial class Deeds
         tool.SetLandSize(plot.land.width, plot.land.height);
         tool.SetSrcLand(plot);
         List<Vector2D<int>> GetCells(Vector2D<int> cell) => CellUtil.GetRange(cell.x, cell.y, plot.land.width, plot.land.height, Direction.DOWN);
-        if (FindCell(Rarely(2) ? plot.land.furnitures.Find(e => !e.isDestroyed) : Any(Buildings), cell => tool.CheckPlace(GetCells(cell))) is not { } place) return null;
+        Entity? near = Rarely(2) ? plot.land.furnitures.Find(e => !e.isDestroyed) : Any(Buildings);
+        if (FindCell(near, cell => tool.CheckPlace(GetCells(cell))) is not { } place) return null;
         tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells(place));
         return $"{told}, now {Books.Tell(plot)}";
     }
 
     private string? ClearPlot()
     {
-        if (Rarely(2) || AnyHouse() is not { } plot) return null;
+        // Who studies, surveys or is on a date keeps the house meanwhile.
+        if (Rarely(2) || AnyHouse() is not { } plot || plot.land.residents.Exists(e => e.IsAlive() && (Get<ResearchSystem>().SearchHumanResearch(e) != null
+            || e.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE)))) return null;
         string told = Books.Tell(plot);
         Get<LandSystem>().DestroyLand(plot);
         return told;
@@ -214,7 +229,8 @@ internal sealed partial class Deeds
             Get<RelocationSystem>().AddRelocator(draft);
             Get<RelocationSystem>().MoveToTown(draft, other);
         }
-        foreach (Entity site in Get<ConstructionSystem>().EnumerateConstructionsInTown(town).ToArray()) ConstructionSystem.CompleteConstructionImmediately(site);
+        foreach (Entity site in Get<ConstructionSystem>().EnumerateConstructionsInTown(town).ToArray())
+            ConstructionSystem.CompleteConstructionImmediately(site);
         foreach (Entity chip in town.town.territoryChips.Where(chip => chip != hall).Append(hall).ToArray())
         {
             if (chip == hall && Array.Exists(DestructSystem.CreateConditionsOfTownHallDestruction(hall), condition => !condition.IsMet)) break;
