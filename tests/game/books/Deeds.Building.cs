@@ -87,8 +87,10 @@ internal sealed partial class Deeds
 
     private string? Demolish()
     {
-        if (AnyKind(World.GetSubSet(ComponentType.MapChip).entities.Where(e => e is { isDestroyed: false, hasCell: true } && (e.hasConstruction
-            || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD))) is not { } chip) return null;
+        Entity[] all = [.. World.GetSubSet(ComponentType.MapChip).entities.Where(e => e is { isDestroyed: false, hasCell: true }
+            && (e.hasConstruction || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD))];
+        // What holds something is taken down more often than a player would: that's where things get lost.
+        if ((Rarely(2) ? null : AnyKind(all.Where(e => e.cell.HasChildren()))) is not { } chip && (chip = AnyKind(all)) == null) return null;
         // Pep that finds no room elsewhere is lost.
         if (Game.State.GetMaxStamina() - Game.State.GetStamina() < Param.GetMaxValue(chip, Param.Stamina)) return null;
         string told = Books.Tell(chip);
