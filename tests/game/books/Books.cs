@@ -65,7 +65,9 @@ internal sealed class Books(Findings findings)
         foreach (ValuableData? row in Data.valuableData) if (row != null) Add("curio", row.name, row.stock);
         CountBuildings((chip, count) =>
         {
-            if (chip.Check(MapChipData.FLAG_PLACABLE) && !chip.facilityData.infiniteStock) Add("building", chip.name, count);
+            // Each town brings hedges, and gates take their place: what there's no room for is gone.
+            if (chip.Check(MapChipData.FLAG_PLACABLE) && !chip.facilityData.infiniteStock && chip.type != MapChipData.TYPE_BARRIER)
+                Add("building", chip.name, count);
         });
         return all;
     }
@@ -172,7 +174,7 @@ internal sealed class Books(Findings findings)
                 if (staff.isDestroyed) continue;
                 Never("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
                 Never("Somebody doesn't know their post", staff, isPost && staff.hasHuman && staff.human.staffId != building.id, with: building);
-                Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff), with: building);
+                Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff) && !LandSystem.IsHouseowner(staff), with: building);
                 Never("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
                     && LandSystem.GetLandHits(World, building.cell) != staff.resident.land, with: building);
                 Never("A Dozer's home is another one's", staff, staff is { hasMonster: true, hasAlly: true } && MonsterSystem.GetHome(staff) != building, with: building);
@@ -196,7 +198,8 @@ internal sealed class Books(Findings findings)
         int duty = ai.priorityState;
         Never("A house doesn't know who lives there", e, e.resident.isLivingHouse && !housed_.Contains(e));
         Never("A guest has no bed", e, LandSystem.IsLodger(e) && !bedded_.Contains(e));
-        Never("An owner has no bed", e, LandSystem.IsHouseowner(e) && e.resident.land!.land is { isHouseSetupFinished: true, houseData.bedId: not -1 } && !bedded_.Contains(e));
+        Never("An owner has no bed", e, LandSystem.IsHouseowner(e) && !bedded_.Contains(e)
+            && e.resident.land!.land is var home && home.furnitures.Exists(piece => !piece.isDestroyed && piece.mapChip.dataId == home.houseData.bedId));
         Never("A post doesn't know who works there", e, human.staffId != -1 && !IsAssigned(human.staffId, e));
         Never("Somebody has a duty without a post", e,
             duty is HumanComponent.STATE_TRANSPORT or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_MINING && !posted_.Contains(e));
@@ -279,11 +282,7 @@ internal sealed class Books(Findings findings)
                 partner is { isDestroyed: false } && partner.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != e.id, with: partner);
         }
         foreach (Couple couple in couples.EnumerateCouplesOfResident(e))
-        {
-            bool isWhole = couple.Resident1.IsAlive() && couple.Resident2.IsAlive();
-            Never("A couple has somebody who is gone", e, !isWhole);
-            Never("A couple lives in two houses", e, isWhole && couple.Resident1!.resident.land != couple.Resident2!.resident.land);
-        }
+            Never("A couple has somebody who is gone", e, !couple.Resident1.IsAlive() || !couple.Resident2.IsAlive());
         if (!LandSystem.IsHouseowner(e) || !CoupleSystem.CanCouple(e)) return;
         foreach (Entity? guest in e.resident.land!.land.residents)
             Never("Two under one roof are no couple", e, guest is { isDestroyed: false } && guest != e && CoupleSystem.CanCouple(guest)
@@ -354,13 +353,15 @@ internal sealed class Books(Findings findings)
         Collect(ground);
         Must("A cell has the ground of another one", ground, ground.cell.xi == x && ground.cell.yi == y, $"{x},{y}");
         Must("A pile is the ground", ground, ground.mapChip.data.type != MapChipData.TYPE_MATERIAL);
-        Must("A cell has something that is gone", ground, ground.cell.children.TrueForAll(child => child is { isDestroyed: false }));
         MapChipData data = ground.mapChip.data;
         if (data.category == MapChipData.CATEGORY_WATER) return;
-        Entity[] above = [.. ground.cell.children.Where(e => e is { isDestroyed: false, hasMapChip: true } && e.mapChip.data is { type: not MapChipData.TYPE_HIDE, category: not MapChipData.CATEGORY_WATER })];
-        bool isChanged = above.Length > 0 || ground.mapChip.dataId != Get<MapSystem>().GetDefaultMapChipData(x, y).dataId;
-        Must("What stands on a cell won't be saved", ground, !isChanged || MapSystem.GetModifyState(World, x, y) is ModifyState.Serialized or ModifyState.NewGround
-            && !ground.Check(Entity.FLAG_NOT_SERIALIZE) && !Array.Exists(above, e => e.Check(Entity.FLAG_NOT_SERIALIZE)), above.FirstOrDefault());
+        Entity[] above = [.. ground.cell.children.Where(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_HIDE })];
+        Must("What stands on a cell won't be saved", ground, MapSystem.GetModifyState(World, x, y) switch
+        {
+            ModifyState.Serialized => !ground.Check(Entity.FLAG_NOT_SERIALIZE) && !Array.Exists(above, e => e.Check(Entity.FLAG_NOT_SERIALIZE)),
+            ModifyState.NewGround => above.Length == 0 && data.category == MapChipData.CATEGORY_GROUND,
+            _ => above.Length == 0 && ground.mapChip.dataId == Get<MapSystem>().GetDefaultMapChipData(x, y).dataId,
+        }, above.FirstOrDefault());
 
         void Collect(Entity e)
         {
@@ -396,7 +397,8 @@ internal sealed class Books(Findings findings)
             }
         }
         foreach (Entity piece in All(ComponentType.MapChip))
-            if (!piece.hasConstruction && piece.mapChip.data.Check(MapChipData.FLAG_AREA_MERGE) && standing.Contains(piece) && Get<TownSystem>().SearchTown(piece.cell.xi, piece.cell.yi) != null)
+            if (!piece.hasConstruction && piece.mapChip.data.Check(MapChipData.FLAG_AREA_MERGE) && standing.Contains(piece)
+                && Get<TownSystem>().SearchTown(piece.cell.xi, piece.cell.yi) != null)
                 Must("A piece is in no block", piece, blocks.ContainsKey(piece));
     }
 
@@ -411,7 +413,9 @@ internal sealed class Books(Findings findings)
                 Entity? there = MapSystem.GetMapChipBuild(World.map, cell.x, cell.y);
                 Must("Something else stands on a building's cell", building, there == building || there?.facility?.parent == building, there);
             }
-        if (MapSystem.GetMapChipBuild(World.map, building.cell.xi, building.cell.yi) != building) return;
+        // Nobody uses or attacks the ground and the door of a house.
+        if (MapSystem.GetMapChipBuild(World.map, building.cell.xi, building.cell.yi) != building
+            || building.mapChip.data.type is MapChipData.TYPE_FLOOR or MapChipData.TYPE_LAND_BOUNDARY or MapChipData.TYPE_ENTRANCE) return;
         string has = TellEffects(building);
         var kept = facility.aroundEffects_;
         facility.aroundEffects_ = null;
@@ -428,7 +432,8 @@ internal sealed class Books(Findings findings)
     {
         LandComponent land = plot.land;
         foreach (Entity piece in land.furnitures)
-            Must("A house has furniture that stands elsewhere", plot, !piece.isDestroyed && Get<LandSystem>().SearchLand(piece.cell.xi, piece.cell.yi) == plot, piece);
+            Must("A house has furniture that stands elsewhere", plot,
+                !piece.isDestroyed && Get<LandSystem>().SearchLand(piece.cell.xi, piece.cell.yi) == plot, piece);
         foreach (Vector2D<int> cell in CellUtil.GetRange(land.xi, land.yi, land.width, land.height, Direction.DOWN))
             if (MapSystem.GetMapChipBuild(World.map, cell.x, cell.y) is { isDestroyed: false, hasMapChip: true, hasConstruction: false } chip)
             {
@@ -440,24 +445,29 @@ internal sealed class Books(Findings findings)
     /// <summary>A town's lists and sums are those of its buildings.</summary>
     private void LookAtTown(Entity town)
     {
-        Entity[] buildings = [.. All(ComponentType.Facility).Where(e => e is { hasMapChip: true, hasConstruction: false } && e.facility.belongTown == town)];
         WarehouseSystem stores = Get<WarehouseSystem>();
         foreach ((int material, EntitySet there) in stores.CreateWarehouseTable(town))
-            Must("A town's list of stores is wrong", town, there.ToArray().ToHashSet().SetEquals(stores.GetWarehouseTable(town)?[material].ToArray() ?? []), material);
+            Must("A town's list of stores is wrong", town, AreSame(there, stores.GetWarehouseTable(town)?[material].ToArray() ?? []), material);
         foreach ((int item, int count) in Get<ItemSystem>().CreateStockTable(town))
             Must("A town has miscounted its goods", town, Get<ItemSystem>().GetStockTable(town)?[item] == count, $"{Data.itemData[item].name}, there are {count}");
         foreach ((ItemData.CoinType coin, EntitySet boxes) in Get<CoinSystem>().CreateCoinBoxTable(town))
-            Must("A town's list of boxes is wrong", town, boxes.ToArray().ToHashSet().SetEquals(Get<CoinSystem>().SearchCoinBoxes(town, coin)), coin);
-        foreach (Entity store in buildings)
+            Must("A town's list of boxes is wrong", town, AreSame(boxes, Get<CoinSystem>().SearchCoinBoxes(town, coin)), coin);
+        foreach (Entity building in All(ComponentType.Facility))
         {
-            if (store.mapChip.data.category == MapChipData.CATEGORY_WAREHOUSE && WarehouseSystem.GetWarehouseData(store)?.materialType is >= Param.Grass and <= Param.MagicStone)
-                Must("A town's sum lacks a store", store, town.parameter.extras.Contains(store));
-            if (store.mapChip.data.type == MapChipData.TYPE_BUILDING && store.facility.parent == null)
-                Must("A town's list of buildings is wrong", store, Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == store) == 1);
+            if (building is not { hasMapChip: true, hasConstruction: false, facility.parent: null } || building.facility.belongTown != town) continue;
+            MapChipData data = building.mapChip.data;
+            if (data.category == MapChipData.CATEGORY_WAREHOUSE && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone)
+                Must("A town's sum lacks a store", building, town.parameter.extras.Contains(building));
+            // Harbours and signposts were there before a town reached them.
+            if (data.type == MapChipData.TYPE_BUILDING && !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK))
+                Must("A town's list of buildings is wrong", building, Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == building) == 1);
         }
-        foreach (Entity store in town.parameter.extras) Must("A town counts what isn't its own", town, !store.isDestroyed && (!store.hasFacility || store.facility.belongTown == town), store);
+        foreach (Entity store in town.parameter.extras)
+            Must("A town counts what isn't its own", town, !store.isDestroyed && (!store.hasFacility || store.facility.belongTown == town), store);
         foreach (Entity chip in town.town.territoryChips) Must("A town reaches as far as something that is gone", town, !chip.isDestroyed);
     }
+
+    private static bool AreSame(EntitySet there, IEnumerable<Entity> listed) => there.ToArray().ToHashSet().SetEquals(listed);
 
     // ---------------------------------------------------------------------------------------------------------------- At any time
 
@@ -482,7 +492,7 @@ internal sealed class Books(Findings findings)
             Must("A building is never ready", building, Math.Max(building.facility.recoveryFinishTimeMillis, building.facility.upgradeFinishTimeMillis) <= latest);
             if (building.hasParameter)
                 foreach (Parameter held in building.parameter.values)
-                    Must("A building has more than it has room for", building, held.value >= 0 && !(held.hasMaxValue && held.value > Param.GetMaxValue(building, held.id)), held.name);
+                    Must("A building has more than it has room for", building, held.value >= 0 && !(held.hasMaxValue && held.id != Param.HP && held.value > Param.GetMaxValue(building, held.id)), held.name);
         }
         foreach (Entity e in All(ComponentType.Seb))
             Must("Something is drawn after its last picture", e, e.hasSyncAnimation

@@ -26,7 +26,7 @@ internal sealed partial class Deeds
     public Deeds(System.Random dice, Findings findings)
     {
         (dice_, findings_) = (dice, findings);
-        all_ = [.. GetPeopleDeeds()];
+        all_ = [.. GetPeopleDeeds(), .. GetBuildingDeeds()];
     }
 
     /// <summary>How often what was done.</summary>

@@ -6,7 +6,7 @@ public sealed partial class LandPlaceSystem
     /// <summary>Whether the button with the tick can clear all that is in the plot's way.</summary>
     private bool IsOvergrown => cellLocations_.Exists(cell => !CheckPlace(cell)) && cellLocations_.TrueForAll(cell => CheckPlace(cell) || IsClearable(cell));
 
-    private bool IsClearable(Vector2D<int> cell) =>
+    internal bool IsClearable(Vector2D<int> cell) =>
         MapSystem.GetMapChip(map_, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } chip
         && chip.mapChip.data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } or { type: MapChipData.TYPE_BARRIER }
         && !world_.GetSystem<TerritorySystem>().IsOutOfTerritory(cell.x, cell.y) && !world_.GetSystem<TownSystem>().IsOutOfTownTerritory(cell.x, cell.y)

@@ -120,7 +120,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
                 && world_.GetSystem<TownSystem>().SearchTown(xi, yi) == first.facility.belongTown;
     }
 
-    private bool CheckPlace() => CheckPlace(GetRange());
+    internal bool CheckPlace() => CheckPlace(GetRange());
 
     private bool CheckPlace(List<Vector2D<int>> range) => range.TrueForAll(cell => CheckPlace(cell.x, cell.y))
         && range.Select(cell => GetBuilding(cell.x, cell.y)).Distinct().Count() == 1;
@@ -175,7 +175,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         if (first_ == null) MapCursor.MoveToNearest(world_, Reach, keepsView: true, cell => CanReplace(GetBuilding(cell.x, cell.y)));
     }
 
-    private void Take(Entity building)
+    internal void Take(Entity building)
     {
         dir_ = building.hasDirection ? building.direction.dir : Direction.RIGHT;
         takenFrame_ = popupFrame_;
@@ -183,7 +183,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     }
 
     /// <summary>Moves the chosen building to a cell. A building that stands there changes places with it.</summary>
-    private void ReplaceChip(int xi, int yi)
+    internal void ReplaceChip(int xi, int yi)
     {
         Entity first = first_!;
         Entity? second = GetBuilding(xi, yi);

@@ -24,6 +24,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         foreach (List<Couple> couples in coupleTable_.Values)
             foreach (Couple couple in couples) coupleTableById_.TryAdd(couple.Id, couple);
         world.AddEventHandler<AddedLodgerEventArgs>(EventType.AddedLodger, OnAddedLodger);
+        world.AddEventHandler<AttachedOwnerToLandEventArgs>(EventType.AttachedOwnerToLand, OnAttachedOwnerToLand);
         world.AddEventHandler<RemovedLodgerEventArgs>(EventType.RemovingLodger, OnRemovedLodger);
         world.AddEventHandler<MarriedEventArgs>(EventType.Married, OnMarried);
         world.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, OnHumanDied);
@@ -168,6 +169,15 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
             return;
         if (owner.human.gender != args.Lodger.human.gender && CanCouple(owner) && CanCouple(args.Lodger))
             AddCouple(CreateCouple(owner, args.Lodger));
+    }
+
+    /// <summary>Whoever takes over a house gets to know its lodgers. Those they know already stay as close as they were.</summary>
+    private void OnAttachedOwnerToLand(AttachedOwnerToLandEventArgs args)
+    {
+        foreach (Entity? lodger in args.Land.land.residents)
+            if (lodger.IsAlive() && lodger != args.Owner
+                && !EnumerateCouplesOfResident(lodger).Any(couple => couple.Resident1 == args.Owner || couple.Resident2 == args.Owner))
+                OnAddedLodger(new AddedLodgerEventArgs(lodger, args.Land));
     }
 
     public void OnRemovedLodger(RemovedLodgerEventArgs args)
