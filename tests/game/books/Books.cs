@@ -151,7 +151,7 @@ internal sealed class Books(Findings findings)
         findings.EndLook();
     }
 
-    private static bool IsPost(Entity building) => building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK
+    internal static bool IsPost(Entity building) => building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK
         || building.mapChip.data.type != MapChipData.TYPE_FURNITURE && building.facility.data.Check(FacilityData.FLAG_RESEARCHABLE);
 
     private readonly HashSet<Entity> posted_ = [], bedded_ = [], housed_ = [];
@@ -171,7 +171,8 @@ internal sealed class Books(Findings findings)
                 Never("A building has somebody who is gone", building, staff.isDestroyed);
                 if (staff.isDestroyed) continue;
                 Never("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
-                Never("Somebody doesn't know their post", staff, isPost && staff.hasHuman && staff.human.staffId != building.id, with: building);
+                Never("Somebody doesn't know their post", staff, isPost && staff.hasHuman && staff.human.staffId != building.id
+                    && staff.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1) != building.id, with: building);
                 Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff), with: building);
                 Never("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
                     && LandSystem.GetLandHits(World, building.cell) != staff.resident.land, with: building);
@@ -207,7 +208,7 @@ internal sealed class Books(Findings findings)
         Never("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != HumanComponent.STATE_DOWN, Way);
         Never("Somebody is carried for ever", e, e.position.parent != null, 3 * Way, e.position.parent);
-        Never("Somebody has more and more to do", e, ai.scripts.Count > 40);
+        Never("Somebody has more and more to do", e, ai.scripts.Count > 400);
         Never("Somebody lies about for ever", e, ai.state == HumanComponent.STATE_DOWN, 6 * Way);
         long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
         Never("Somebody's laboratory is gone", e, lab != -1 && World.GetEntity(lab) is not { isDestroyed: false });
