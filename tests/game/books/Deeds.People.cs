@@ -8,14 +8,14 @@ internal sealed partial class Deeds
 {
     private Deed[] GetPeopleDeeds() =>
     [
-        // Who leaves for the moving office keeps husband or wife, and whoever leaves for good makes them a widow.
-        new("relocate", Relocate),
+        // Smiths who are called away leave their piece on the shelf.
+        new("relocate", Relocate, "goods-"),
         new("settle", Settle),
-        new("master", Master, "married-"),
-        new("dismiss", Dismiss, "person-", "married-"),
-        // A study is lost with its thinker.
-        new("employ", Employ, "material-"),
-        new("take off a post", Relieve, "material-"),
+        new("master", Master, "married-", "goods-"),
+        new("dismiss", Dismiss, "person-", "married-", "goods-"),
+        // What was put into a study is lost with its thinker.
+        new("employ", Employ, "material-", "goods-"),
+        new("take off a post", Relieve, "material-", "goods-"),
         new("date", Date),
         new("end a date", EndDate),
         new("marry", Marry, "married+"),
@@ -24,20 +24,23 @@ internal sealed partial class Deeds
         new("gear", ChangeGear),
         new("Dozer to the farm", SendToFarm),
         new("Dozer from the farm", FetchFromFarm),
-        new("wound", Wound),
-        new("fly home", FlyHome),
+        new("wound", Wound, "goods-"),
     ];
 
     private static RelocationSystem Office => Get<RelocationSystem>();
     private static IEnumerable<Entity> Towns => Get<TownSystem>().townsCache;
-    private static IEnumerable<Entity> Buildings => World.GetSubSet(ComponentType.Facility).entities
+    private static IEnumerable<Entity> Workplaces => World.GetSubSet(ComponentType.Facility).entities
         .Where(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.facility.belongTown.IsAlive());
 
+    /// <summary>Who is stopped there puts down what they carry, and what finds no room is gone.</summary>
+    private static bool IsAtStore(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi)?.mapChip.data.category
+        is MapChipData.CATEGORY_WAREHOUSE or MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_MATERIAL_PLACE;
+
     /// <summary>Somebody whom the list of residents offers.</summary>
-    private Entity? AnyOf(ResidentList list, Entity? town = null, Entity? land = null)
+    private Entity? AnyOf(ResidentList list, Entity? town = null)
     {
         list.Init();
-        return Any(People.Where(e => (town == null || e.resident.town == town) && list.CanSelectResident(e, land)));
+        return Any(People.Where(e => (town == null || e.resident.town == town) && list.CanSelectResident(e, land: null) && !IsAtStore(e)));
     }
 
     private string? Relocate()
@@ -67,7 +70,7 @@ internal sealed partial class Deeds
 
     private string? Dismiss()
     {
-        if (!Rarely(8) || Any(People.Where(e => !e.human.job.isKing && AISystem.CanRemoveResident(e))) is not { } e) return null;
+        if (!Rarely(8) || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT)) is not { human.job.isKing: false } e) return null;
         string told = Note("dismissed", e);
         AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         return told;
@@ -75,7 +78,7 @@ internal sealed partial class Deeds
 
     private string? Employ()
     {
-        if (Any(Buildings.Where(Books.IsPost)) is not { } post
+        if (Any(Workplaces.Where(Books.IsPost)) is not { } post
             || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_STAFF_SELECT, facility: post), post.facility.belongTown) is not { } e) return null;
         string told = Note($"employed in {post.mapChip.data.name}", e);
         Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
@@ -86,7 +89,7 @@ internal sealed partial class Deeds
 
     private string? Relieve()
     {
-        if (Any(Buildings.Where(e => Books.IsPost(e) && e.facility.AnyStaff())) is not { } post || Any(post.facility.EnumerateAssignedStaffs()) is not { } e) return null;
+        if (Any(Workplaces.Where(e => Books.IsPost(e) && e.facility.AnyStaff())) is not { } post || Any(post.facility.EnumerateAssignedStaffs()) is not { } e) return null;
         string told = Note($"taken off {post.mapChip.data.name}", e);
         Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
         if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
@@ -161,7 +164,7 @@ internal sealed partial class Deeds
     private string? FetchFromFarm()
     {
         MonsterSystem dozers = Get<MonsterSystem>();
-        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Buildings.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
+        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Workplaces.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
             && e.facility.NotAnyStaff() && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true }))) is not { } room) return null;
         dozers.RemoveMonsterFromFarm(dozer);
         return Books.Tell(dozers.RestoreMonsterEntity(dozer, room));
@@ -170,19 +173,11 @@ internal sealed partial class Deeds
     /// <summary>A wild Dozer beats somebody, wherever they are.</summary>
     private string? Wound()
     {
-        if (!Rarely(3) || Any(People.Where(e => e.ai.state != HumanComponent.STATE_DOWN && !e.human.job.isKing && !e.hasInvisible)) is not { } e
+        if (!Rarely(3) || Any(People.Where(e => e.ai.state != HumanComponent.STATE_DOWN && !e.hasInvisible && !IsAtStore(e))) is not { } e
             || Any(World.GetSubSet(ComponentType.Enemy).entities.Where(enemy => enemy is { isDestroyed: false, hasMonster: true, hasAI: true })) is not { } enemy) return null;
         string told = Note("wounded", e);
         Param.SetValue(e, Param.HP, 0, force: false);
         World.Send(EventType.HumanDown, e, enemy);
         return told;
-    }
-
-    private string? FlyHome()
-    {
-        ItemData item = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN });
-        if (!Rarely(3) || Any(People.Where(Game.State.CanRecallResidentToTown)) is not { } e) return null;
-        string told = Note("flown home", e);
-        return Game.State.ExecuteItem(World, item.id, 1, e).Succeeded ? told : null;
     }
 }
