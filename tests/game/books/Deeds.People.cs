@@ -29,8 +29,9 @@ internal sealed partial class Deeds
 
     private static RelocationSystem Office => Get<RelocationSystem>();
     private static IEnumerable<Entity> Towns => Get<TownSystem>().townsCache;
-    private static IEnumerable<Entity> Workplaces => World.GetSubSet(ComponentType.Facility).entities
+    private static IEnumerable<Entity> Standing => World.GetSubSet(ComponentType.Facility).entities
         .Where(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.facility.belongTown.IsAlive());
+    private static IEnumerable<Entity> Workplaces => Standing.Where(e => Books.IsPost(e) || Books.IsLab(e));
 
     /// <summary>Who is stopped there puts down what they carry, and what finds no room is gone.</summary>
     private static bool IsAtStore(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi)?.mapChip.data.category
@@ -78,7 +79,7 @@ internal sealed partial class Deeds
 
     private string? Employ()
     {
-        if (Any(Workplaces.Where(Books.IsPost)) is not { } post
+        if (Any(Workplaces) is not { } post
             || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_STAFF_SELECT, facility: post), post.facility.belongTown) is not { } e) return null;
         string told = Note($"employed in {post.mapChip.data.name}", e);
         Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
@@ -89,7 +90,7 @@ internal sealed partial class Deeds
 
     private string? Relieve()
     {
-        if (Any(Workplaces.Where(e => Books.IsPost(e) && e.facility.AnyStaff())) is not { } post || Any(post.facility.EnumerateAssignedStaffs()) is not { } e) return null;
+        if (Any(Workplaces.Where(e => e.facility.AnyStaff())) is not { } post || Any(post.facility.EnumerateAssignedStaffs()) is not { } e) return null;
         string told = Note($"taken off {post.mapChip.data.name}", e);
         Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
         if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
@@ -164,7 +165,7 @@ internal sealed partial class Deeds
     private string? FetchFromFarm()
     {
         MonsterSystem dozers = Get<MonsterSystem>();
-        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Workplaces.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
+        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Standing.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
             && e.facility.NotAnyStaff() && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true }))) is not { } room) return null;
         dozers.RemoveMonsterFromFarm(dozer);
         return Books.Tell(dozers.RestoreMonsterEntity(dozer, room));

@@ -21,7 +21,7 @@ public sealed partial class TownSystem
         if (staffs[index].IsAlive()) DetachStaff(facility, index);
         int category = facility.mapChip.data.category, duty = GetDuty(category);
         // Nobody has two posts: each would call them back from the other for ever.
-        if (duty != 0)
+        if (duty != 0 || category == MapChipData.CATEGORY_LAB)
             foreach (Entity post in facility.world.GetSubSet(ComponentType.Facility).entities)
                 if (post != facility && post.hasMapChip && GetDuty(post.mapChip.data.category) != 0) DetachStaff(post, human);
         staffs[index] = human;
