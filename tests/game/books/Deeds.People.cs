@@ -29,9 +29,9 @@ internal sealed partial class Deeds
 
     private static RelocationSystem Office => Get<RelocationSystem>();
     private static IEnumerable<Entity> Towns => Get<TownSystem>().townsCache;
-    private static IEnumerable<Entity> Standing => World.GetSubSet(ComponentType.Facility).entities
+    private static IEnumerable<Entity> Facilities => World.GetSubSet(ComponentType.Facility).entities
         .Where(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.facility.belongTown.IsAlive());
-    private static IEnumerable<Entity> Workplaces => Standing.Where(e => Books.IsPost(e) || Books.IsLab(e));
+    private static IEnumerable<Entity> Workplaces => Facilities.Where(e => Books.IsPost(e) || Books.IsLab(e));
 
     /// <summary>Who is stopped there puts down what they carry, and what finds no room is gone.</summary>
     private static bool IsAtStore(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi)?.mapChip.data.category
@@ -165,7 +165,7 @@ internal sealed partial class Deeds
     private string? FetchFromFarm()
     {
         MonsterSystem dozers = Get<MonsterSystem>();
-        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Standing.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
+        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Facilities.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
             && e.facility.NotAnyStaff() && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true }))) is not { } room) return null;
         dozers.RemoveMonsterFromFarm(dozer);
         return Books.Tell(dozers.RestoreMonsterEntity(dozer, room));
