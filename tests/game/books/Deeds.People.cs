@@ -90,7 +90,7 @@ internal sealed partial class Deeds
 
     private string? Relieve()
     {
-        if (Any(Workplaces.Where(e => e.facility.AnyStaff())) is not { } post || Any(post.facility.EnumerateAssignedStaffs()) is not { } e) return null;
+        if (!Rarely(3) || Any(Workplaces.Where(e => e.facility.AnyStaff())) is not { } post || Any(post.facility.EnumerateAssignedStaffs()) is not { } e) return null;
         string told = Note($"taken off {post.mapChip.data.name}", e);
         Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
         if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
