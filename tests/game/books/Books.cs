@@ -206,7 +206,8 @@ internal sealed class Books(Findings findings)
             && !work.facility.isRecovering, LongWay);
         Never("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != HumanComponent.STATE_DOWN, Way);
-        Never("Somebody is carried for ever", e, e.position.parent != null, 3 * Way, e.position.parent);
+        Never("Somebody hangs on somebody who doesn't carry them", e,
+            e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: HumanComponent.STATE_RESCUE }, with: e.position.parent);
         Never("Somebody has more and more to do", e, ai.scripts.Count > 400);
         Never("Somebody lies about for ever", e, ai.state == HumanComponent.STATE_DOWN, 6 * Way);
         long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);

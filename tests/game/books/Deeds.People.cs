@@ -37,11 +37,23 @@ internal sealed partial class Deeds
     private static bool IsAtStore(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi)?.mapChip.data.category
         is MapChipData.CATEGORY_WAREHOUSE or MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_MATERIAL_PLACE;
 
+    /// <summary>What may matter about somebody. The dice choose among these first, as few are in the middle of something.</summary>
+    private static readonly Func<Entity, object>[] traits_ =
+    [
+        e => e.ai.state,
+        e => e.human.flag & (AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH),
+        e => e.hasModifyAnimation || e.hasInvisible,
+        e => e.ai.bi.ContainsKey(BKI.FAMILY_ID),
+        e => Get<ResearchSystem>().IsAttached(e),
+    ];
+
+    private Entity? AnyPerson(IEnumerable<Entity> all) => Any(all.GroupBy(traits_[dice_.Next(traits_.Length)])) is { } alike ? Any(alike) : null;
+
     /// <summary>Somebody whom the list of residents offers.</summary>
     private Entity? AnyOf(ResidentList list, Entity? town = null)
     {
         list.Init();
-        return Any(People.Where(e => (town == null || e.resident.town == town) && list.CanSelectResident(e, land: null) && !IsAtStore(e)));
+        return AnyPerson(People.Where(e => (town == null || e.resident.town == town) && list.CanSelectResident(e, land: null) && !IsAtStore(e)));
     }
 
     private string? Relocate()
@@ -90,7 +102,8 @@ internal sealed partial class Deeds
 
     private string? Relieve()
     {
-        if (!Rarely(3) || Any(Workplaces.Where(e => e.facility.AnyStaff())) is not { } post || Any(post.facility.EnumerateAssignedStaffs()) is not { } e) return null;
+        if (!Rarely(3) || AnyPerson(Workplaces.SelectMany(place => place.facility.EnumerateAssignedStaffs())) is not { } e) return null;
+        Entity post = Workplaces.First(place => place.facility.IsAssigned(e));
         string told = Note($"taken off {post.mapChip.data.name}", e);
         Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
         if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
@@ -174,7 +187,7 @@ internal sealed partial class Deeds
     /// <summary>A wild Dozer beats somebody, wherever they are.</summary>
     private string? Wound()
     {
-        if (!Rarely(3) || Any(People.Where(e => e.ai.state != HumanComponent.STATE_DOWN && !e.hasInvisible && !IsAtStore(e))) is not { } e
+        if (!Rarely(3) || AnyPerson(People.Where(e => e.ai.state != HumanComponent.STATE_DOWN && !e.hasInvisible && !IsAtStore(e))) is not { } e
             || Any(World.GetSubSet(ComponentType.Enemy).entities.Where(enemy => enemy is { isDestroyed: false, hasMonster: true, hasAI: true })) is not { } enemy) return null;
         string told = Note("wounded", e);
         Param.SetValue(e, Param.HP, 0, force: false);
