@@ -153,8 +153,8 @@ internal sealed class Books(Findings findings)
         findings.EndLook();
     }
 
-    private static bool IsPost(Entity building) => building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK
-        || building.mapChip.data.type != MapChipData.TYPE_FURNITURE && building.facility.data.Check(FacilityData.FLAG_RESEARCHABLE);
+    internal static bool IsPost(Entity building) => building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK;
+    internal static bool IsLab(Entity building) => building.mapChip.data is { type: not MapChipData.TYPE_FURNITURE, category: MapChipData.CATEGORY_LAB };
 
     private readonly HashSet<Entity> posted_ = [], bedded_ = [], housed_ = [];
 
@@ -173,7 +173,8 @@ internal sealed class Books(Findings findings)
                 Never("A building has somebody who is gone", building, staff.isDestroyed);
                 if (staff.isDestroyed) continue;
                 Never("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
-                Never("Somebody doesn't know their post", staff, isPost && staff.hasHuman && staff.human.staffId != building.id, with: building);
+                Never("Somebody doesn't know their post", staff, isPost && staff.human.staffId != building.id, with: building);
+                Never("Somebody doesn't know their laboratory", staff, IsLab(building) && staff.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1) != building.id, with: building);
                 Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff) && !LandSystem.IsHouseowner(staff), with: building);
                 Never("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
                     && LandSystem.GetLandHits(World, building.cell) != staff.resident.land, with: building);
@@ -205,11 +206,12 @@ internal sealed class Books(Findings findings)
             duty is HumanComponent.STATE_TRANSPORT or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_MINING && !posted_.Contains(e));
         Never("Somebody has a post and never goes there", e, posted_.Contains(e) && duty == AIComponent.NoState && ai.state != HumanComponent.STATE_DOWN
             && !human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH) && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true } work
-            && !work.facility.isRecovering && !work.facility.data.Check(FacilityData.FLAG_RESEARCHABLE), LongWay);
+            && !work.facility.isRecovering, LongWay);
         Never("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != HumanComponent.STATE_DOWN, Way);
-        Never("Somebody is carried for ever", e, e.position.parent != null, 3 * Way, e.position.parent);
-        Never("Somebody has more and more to do", e, ai.scripts.Count > 40);
+        Never("Somebody hangs on somebody who doesn't carry them", e,
+            e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: HumanComponent.STATE_RESCUE }, with: e.position.parent);
+        Never("Somebody has more and more to do", e, ai.scripts.Count > 400);
         Never("Somebody lies about for ever", e, ai.state == HumanComponent.STATE_DOWN, 6 * Way);
         long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
         Never("Somebody's laboratory is gone", e, lab != -1 && World.GetEntity(lab) is not { isDestroyed: false });

@@ -35,9 +35,12 @@ internal sealed partial class Deeds
     /// <summary>One deed, as the dice fall. Whatever else changes by it is a finding.</summary>
     public void DoAny()
     {
-        Deed deed = all_[dice_.Next(all_.Length)];
         Dictionary<string, long> before = Books.Count();
-        if (deed.Do() is not { } told) return;
+        Deed deed;
+        string? told;
+        // Many aren't possible at a given moment.
+        do told = (deed = all_[dice_.Next(all_.Length)]).Do();
+        while (told == null);
         done_[deed.Name] = done_.GetValueOrDefault(deed.Name) + 1;
         Game.State.PopAllSubForms();
         Books.Compare(before, Books.Count(), (holding, change) =>

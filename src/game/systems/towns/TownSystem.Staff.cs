@@ -21,7 +21,7 @@ public sealed partial class TownSystem
         if (staffs[index].IsAlive()) DetachStaff(facility, index);
         int category = facility.mapChip.data.category, duty = GetDuty(category);
         // Nobody has two posts: each would call them back from the other for ever.
-        if (duty != 0)
+        if (duty != 0 || category == MapChipData.CATEGORY_LAB)
             foreach (Entity post in facility.world.GetSubSet(ComponentType.Facility).entities)
                 if (post != facility && post.hasMapChip && GetDuty(post.mapChip.data.category) != 0) DetachStaff(post, human);
         staffs[index] = human;
@@ -54,6 +54,8 @@ public sealed partial class TownSystem
             if (staff.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))
                 staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0);
         }
+        // Else they would go back to it after a fight.
+        else if (staff.ai.bi.Get(BKI.PRIORITY_STATE_BACK_UP, 0) == GetDuty(facility.mapChip.data.category)) staff.ai.bi.Remove(BKI.PRIORITY_STATE_BACK_UP);
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)
             staff.human.FlagOff(HumanComponent.FLAG_LOOKOUT);
         else if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE)) staff.ai.bl.Remove(BKL.LAB_ENTITY_ID);
