@@ -307,7 +307,8 @@ internal sealed class Books(Findings findings)
         Entity[] minds = All(ComponentType.AI);
         foreach (Entity thing in (Entity[])[.. All(ComponentType.Material), .. All(ComponentType.Treasure), .. All(ComponentType.Egg), .. All(ComponentType.Product)])
         {
-            if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive()) continue;
+            // A strongbox waits for explorers, or for the player.
+            if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive() || thing.hasTreasure && thing.treasure.data.isSpecial) continue;
             Entity? carrier = thing.position.parent;
             Never("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier is { isDestroyed: false, hasAI: true } && Knows(carrier, thing)),
                 200, carrier);

@@ -26,7 +26,7 @@ internal sealed partial class Deeds
     public Deeds(System.Random dice, Findings findings)
     {
         (dice_, findings_) = (dice, findings);
-        all_ = [.. GetPeopleDeeds()];
+        all_ = [.. GetPeopleDeeds(), .. GetOutingDeeds(), .. GetGoodsDeeds()];
     }
 
     /// <summary>How often what was done.</summary>
@@ -39,6 +39,8 @@ internal sealed partial class Deeds
         Dictionary<string, long> before = Books.Count();
         if (deed.Do() is not { } told) return;
         done_[deed.Name] = done_.GetValueOrDefault(deed.Name) + 1;
+        // Whoever closes a menu has what it would have given.
+        while (FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) { }
         Game.State.PopAllSubForms();
         Books.Compare(before, Books.Count(), (holding, change) =>
         {
