@@ -10,7 +10,7 @@ internal sealed class Bookkeeper(int seed)
 {
     /// <summary>The sensible player acts each so many steps, and the map is looked at.</summary>
     private const int Player = 12, Map = 60;
-    /// <summary>How long a game lasts until it's closed and gone on with, in minutes.</summary>
+    /// <summary>After so many minutes at most the game is closed and gone on with.</summary>
     private const double Sitting = 6;
 
     private readonly System.Random dice_ = new(seed);
@@ -27,12 +27,12 @@ internal sealed class Bookkeeper(int seed)
         try
         {
             Dictionary<string, long>? saved = null;
+            double sitting = Math.Min(Sitting, minutes / 2);
             for (int games = 0; minutes > 0; games++)
             {
                 using var game = new Game(seed + games, realm, () => CompareWithSave(saved));
-                double length = Math.Min(minutes, Sitting);
-                Live(game, length);
-                minutes -= length;
+                Live(game, sitting);
+                minutes -= sitting;
                 if (game.Errors != "") findings_.Tell("The game has caught a failure", game.Errors);
                 if (game.Errors != "" || minutes <= 0) break;
                 game.Save(realm = Path.Combine(work, $"{games}"));

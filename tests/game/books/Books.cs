@@ -194,7 +194,6 @@ internal sealed class Books(Findings findings)
         HumanComponent human = e.human;
         AIComponent ai = e.ai;
         int duty = ai.priorityState;
-        Never("Somebody has no town", e, e.resident.town.IsNullOrDestroyed());
         Never("A house doesn't know who lives there", e, e.resident.isLivingHouse && !housed_.Contains(e));
         Never("A guest has no bed", e, LandSystem.IsLodger(e) && !bedded_.Contains(e));
         Never("An owner has no bed", e, LandSystem.IsHouseowner(e) && e.resident.land!.land is { isHouseSetupFinished: true, houseData.bedId: not -1 } && !bedded_.Contains(e));
@@ -341,15 +340,14 @@ internal sealed class Books(Findings findings)
         LookAtBlocks(standing);
         foreach (Entity building in All(ComponentType.Facility)) if (building is { hasMapChip: true, hasCell: true }) LookAtBuilding(building);
         foreach (Entity plot in All(ComponentType.Land)) LookAtPlot(plot);
+        LookAtAnyTime();
         foreach (Entity town in Get<TownSystem>().townsCache) LookAtTown(town);
     }
-
-    private readonly HashSet<string> told_ = [];
 
     /// <summary>On the map nothing is on its way: whatever is wrong is told, once.</summary>
     private void Must(string rule, Entity about, bool isWell, object? with = null)
     {
-        if (!isWell && told_.Add($"{rule} {about.id}")) findings.Tell(rule, $"{Tell(about)} {Tell(with)}");
+        if (!isWell) findings.TellOnce(rule, about.id, $"{Tell(about)} {Tell(with)}");
     }
 
     private void LookAtCell(Entity ground, int x, int y, HashSet<Entity> standing)
@@ -460,6 +458,39 @@ internal sealed class Books(Findings findings)
         }
         foreach (Entity store in town.parameter.extras) Must("A town counts what isn't its own", town, !store.isDestroyed && (!store.hasFacility || store.facility.belongTown == town), store);
         foreach (Entity chip in town.town.territoryChips) Must("A town reaches as far as something that is gone", town, !chip.isDestroyed);
+    }
+
+    // ---------------------------------------------------------------------------------------------------------------- At any time
+
+    /// <summary>What is so at every moment, also while a menu is open.</summary>
+    public void LookAtAnyTime()
+    {
+        foreach (Entity e in RealmSystem.GetResidents(World, includeFriend: true)) Must("Somebody has no town", e, e.isDestroyed || e.resident.town.IsAlive());
+        foreach (BaseData?[] table in (BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.collectionData, Data.jobData,
+            Data.mapChipData, Data.monsterData])
+            foreach (BaseData? row in table)
+                if (row is IStock goods && (goods.stock < 0 || goods.stock > goods.maxStock))
+                    findings.Tell("A stock is beyond its limits", $"{row.GetType().Name} {row.id} has {goods.stock} of {goods.maxStock}");
+        for (int type = 0; type < Param.Stamina; type++)
+            if (AppData.GetInstance().GetPoint(type) is var points and < 0) findings.Tell("A material is below zero", $"{Param.PicKeys[type]}: {points}");
+        foreach (Entity plot in All(ComponentType.Land))
+            Must("More live in a house than it has room for", plot, !(plot.land is { residents: { } people } land && people.Count > Math.Max(land.capacity, 1)));
+        // A clock that was ahead leaves nothing that takes longer than weeks.
+        long latest = AppData.GetTimeMillis() + 40L * 24 * 3600 * 1000;
+        foreach (Entity egg in All(ComponentType.Egg)) Must("An egg never hatches", egg, egg.egg.hatchTimeMillis <= latest);
+        foreach (Entity building in All(ComponentType.Facility))
+        {
+            Must("A building is never ready", building, Math.Max(building.facility.recoveryFinishTimeMillis, building.facility.upgradeFinishTimeMillis) <= latest);
+            if (building.hasParameter)
+                foreach (Parameter held in building.parameter.values)
+                    Must("A building has more than it has room for", building, held.value >= 0 && !(held.hasMaxValue && held.value > Param.GetMaxValue(building, held.id)), held.name);
+        }
+        foreach (Entity e in All(ComponentType.Seb))
+            Must("Something is drawn after its last picture", e, e.hasSyncAnimation
+                || !(AppData.GetInstance().GetResourceManager(e.seb.res)?.seb.ElementAtOrDefault(e.seb.id) is { } picture && e.seb.frame >= picture.GetMaxFrame()));
+        if (Get<MonsterSystem>() is var farm && farm.monstersNumInFarm > farm.farmMaxCapacity) findings.Tell("A farm has too many Dozers", $"{farm.monstersNumInFarm} of {farm.farmMaxCapacity}");
+        if (Get<RelocationSystem>() is var office && office.relocatorsCount > office.RelocationShopMaxCapacity)
+            findings.Tell("Too many wait to move", $"{office.relocatorsCount} of {office.RelocationShopMaxCapacity}");
     }
 
     // ---------------------------------------------------------------------------------------------------------------- How it's told

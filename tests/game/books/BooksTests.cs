@@ -1,22 +1,31 @@
+using System.IO.Compression;
 using Xunit.Abstractions;
 
 namespace tests.books;
 
 /// <summary>
-/// Realms live while players do whatever they can, and nobody loses anything. <c>BOOKS_REALM</c> is the folder of another realm, <c>BOOKS_MINUTES</c> how long
-/// it lives, <c>BOOKS_SEED</c> throws other dice.
+/// A realm lives while players do whatever they can, and nobody loses anything. <c>RANDOM_MINUTES</c> says for how long, another <c>RANDOM_SEED</c> throws
+/// other dice, and <c>RANDOM_REALM</c> is the data folder of a realm that lives instead: a copy.
 /// </summary>
 public class BooksTests(ITestOutputHelper output)
 {
     [Fact]
     public void Nothing_is_lost_while_a_realm_lives()
     {
-        string realm = Environment.GetEnvironmentVariable("BOOKS_REALM")!;
-        double minutes = double.Parse(Environment.GetEnvironmentVariable("BOOKS_MINUTES") ?? "2");
-        int seed = int.Parse(Environment.GetEnvironmentVariable("BOOKS_SEED") ?? "1");
-        var keeper = new Bookkeeper(seed);
-        string? found = keeper.Keep(realm, minutes);
-        output.WriteLine(keeper.Done);
-        Assert.True(found == null, $"BOOKS_SEED={seed} finds this again:\n{found}");
+        double minutes = double.TryParse(Environment.GetEnvironmentVariable("RANDOM_MINUTES"), out double value) ? value : 2;
+        string realm = Directory.CreateTempSubdirectory("realm").FullName;
+        try
+        {
+            if (Environment.GetEnvironmentVariable("RANDOM_REALM") is { Length: > 0 } given) GameRun.CopySaves(given, Path.Combine(realm, "Velmoria"));
+            else ZipFile.ExtractToDirectory(Path.Combine(AppContext.BaseDirectory, "books/rank40.zip"), realm);
+            var keeper = new Bookkeeper(GameRun.Seed);
+            string? found = keeper.Keep(realm, minutes);
+            output.WriteLine(keeper.Done);
+            Assert.True(found == null, $"RANDOM_SEED={GameRun.Seed} finds this again:\n{found}");
+        }
+        finally
+        {
+            Directory.Delete(realm, recursive: true);
+        }
     }
 }

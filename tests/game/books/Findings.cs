@@ -9,6 +9,7 @@ internal sealed class Findings
     /// <summary>What is wrong with whom at the moment, and since which frame.</summary>
     private readonly Dictionary<(string Rule, long Id), (int Since, string First)> wrong_ = [];
     private readonly HashSet<(string Rule, long Id)> seen_ = [];
+    private readonly HashSet<(string Rule, long Id)> told_ = [];
     private readonly Dictionary<long, string> trails_ = [];
 
     /// <summary>How many frames the realm has lived.</summary>
@@ -23,6 +24,11 @@ internal sealed class Findings
         found_[rule] = (count + 1, count < Cases ? $"{cases}\n    after {Frame / 1200.0:F1} minutes: {detail}" : cases!);
     }
 
+    public void TellOnce(string rule, long id, string detail)
+    {
+        if (told_.Add((rule, id))) Tell(rule, detail);
+    }
+
     /// <summary>Something that may be so for a moment, while somebody is on their way to what has been decided.</summary>
     /// <param name="id">Of whom or what it's told.</param>
     /// <param name="patience">For how many frames it may be so.</param>
@@ -32,9 +38,7 @@ internal sealed class Findings
         seen_.Add(key);
         if (!wrong_.TryGetValue(key, out var wrong)) wrong_[key] = wrong = (Frame, detail);
         if (Frame - wrong.Since < patience) return;
-        Tell(rule, $"{wrong.First}\n      now {detail}\n      before:{trails_.GetValueOrDefault(id)}");
-        // Each is told once.
-        wrong_[key] = (int.MaxValue, detail);
+        TellOnce(rule, id, $"{wrong.First}\n      now {detail}\n      before:{trails_.GetValueOrDefault(id)}");
     }
 
     /// <summary>All have been looked at: who wasn't told of is well again.</summary>

@@ -298,7 +298,10 @@ internal sealed class RandomPlayer(int seed, string? realm = null)
     private void Check()
     {
         Assert.True(run_.Errors == "", run_.Errors);
-        if (State.save_ != null && !FormManager.GetInstance().IsFormChanging() && GameRun.IsOnMap) RealmTruths.Check(Worlds.Instance.Main);
+        if (State.save_ == null || FormManager.GetInstance().IsFormChanging() || !GameRun.IsOnMap) return;
+        var findings = new books.Findings();
+        new books.Books(findings).LookAtAnyTime();
+        Assert.True(findings.Text == null, findings.Text);
     }
 
     private void Note(string step)

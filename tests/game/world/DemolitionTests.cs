@@ -176,13 +176,23 @@ public class DemolitionTests
     public void What_stands_where_a_store_stood_is_there_in_the_next_game()
     {
         using var realm = new Realm(0);
-        CellComponent store = realm.BuildStore(Param.Food).cell;
-        DestructSystem.DestructChip(World, store.xi, store.yi, [new(store.xi, store.yi)]);
+        CellComponent store = realm.BuildStore(Param.Food).cell, older = realm.BuildStore(Param.Wood).cell;
+        // As older versions of the game did it: the pile of the store stays behind.
+        Entity pile = older.SearchChildHasMapChipTypeOf(MapChipData.TYPE_MATERIAL)!;
+        CellSystem.RemoveChild(pile.cell.parent, pile);
         MapChipData lamp = DecorationTests.Find("Street Lamp");
-        Assert.True(ChipPlaceSystem.PlaceChip(World, store.xi, store.yi, 0, lamp, [new(store.xi, store.yi)], skipConstruction: true));
+        foreach (CellComponent cell in new[] { store, older })
+        {
+            DestructSystem.DestructChip(World, cell.xi, cell.yi, [new(cell.xi, cell.yi)]);
+            Assert.True(ChipPlaceSystem.PlaceChip(World, cell.xi, cell.yi, 0, lamp, [new(cell.xi, cell.yi)], skipConstruction: true));
+        }
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
-        Assert.Equal(lamp.name, MapSystem.GetMapChipBuild(World.map, store.xi, store.yi)!.mapChip.data.name);
+        foreach (CellComponent cell in new[] { store, older })
+            Assert.Equal(lamp.name, MapSystem.GetMapChipBuild(World.map, cell.xi, cell.yi)!.mapChip.data.name);
+        // No pile lies beside the lamps.
+        Assert.DoesNotContain(World.GetSubSet(ComponentType.MapChip).entities.ToArray(),
+            chip => chip.mapChip.data.type == MapChipData.TYPE_MATERIAL && chip.cell.parent == null);
     }
 
     [Fact]

@@ -19,17 +19,16 @@ public sealed partial class TownSystem
         }
         if (staffs[index] == human) return;
         if (staffs[index].IsAlive()) DetachStaff(facility, index);
+        int category = facility.mapChip.data.category, duty = GetDuty(category);
         // Nobody has two posts: each would call them back from the other for ever.
-        if (GetDuty(facility.mapChip.data.category) != 0)
+        if (duty != 0)
             foreach (Entity post in facility.world.GetSubSet(ComponentType.Facility).entities)
                 if (post != facility && post.hasMapChip && GetDuty(post.mapChip.data.category) != 0) DetachStaff(post, human);
         staffs[index] = human;
         human.human.staffId = facility.id;
         human.human.assignedXi = facility.cell.xi;
         human.human.assignedYi = facility.cell.yi;
-        int category = facility.mapChip.data.category;
         if (category == MapChipData.CATEGORY_LAB) human.ai.bl[BKL.LAB_ENTITY_ID] = facility.id;
-        int duty = GetDuty(category);
         if (duty == 0) return;
         human.ai.priorityState = duty;
         if (human.ai.state != HumanComponent.STATE_DOWN) human.ai.AddCommandState(duty, 0);
@@ -43,13 +42,13 @@ public sealed partial class TownSystem
             return;
         facility.facility.staffs[index] = null;
         if (!staff.hasHuman) return;
+        bool isOut = staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH);
         // Nobody is appointed to a bed or a bench. Whoever is out, or has a post elsewhere, goes on with that when it comes down.
-        if (!facility.facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && staff.human.staffId != facility.id
-            && (staff.human.staffId != -1 || staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH)))
+        if (!facility.facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && staff.human.staffId != facility.id && (staff.human.staffId != -1 || isOut))
             return;
         staff.human.staffId = -1;
         // Who is out with a party, exploring or on a date stays there: it's only their post that they lose.
-        if (!staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH))
+        if (!isOut)
         {
             staff.ai.priorityState = AIComponent.NoState;
             if (staff.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))

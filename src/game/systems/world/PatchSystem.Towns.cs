@@ -53,6 +53,10 @@ public sealed partial class PatchSystem
                 map.UpdateShores(ground);
     }
 
+    /// <summary>When stores came down, their piles once stayed behind, and in every later save.</summary>
+    private void RemoveNeedlessPiles() => DestroyAll([.. GetAll(ComponentType.MapChip, ComponentType.Cell).Where(e =>
+        e.mapChip.data.type == MapChipData.TYPE_MATERIAL && e.cell.parent == null)], "不要な資材の山を {0} 個削除");
+
     private void FixReferencedTownIds()
     {
         if (fixedTownIds_.Count == 0) return;

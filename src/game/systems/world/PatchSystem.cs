@@ -58,6 +58,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         BringSkippedLetters();
         LayFloorsOfHouses();
         RemoveShoresOfJetties();
+        RemoveNeedlessPiles();
         foreach (Entity town in world_.GetSystem<TownSystem>().townsCache) TownSystem.PaintRoof(town);
     }
 
