@@ -147,6 +147,7 @@ internal sealed class Books(Findings findings)
         }
         LookAtDozers();
         LookAtThings();
+        LookAtWorks();
         LookAtParties();
         findings.EndLook();
     }
@@ -210,7 +211,7 @@ internal sealed class Books(Findings findings)
         Never("Somebody lies about for ever", e, ai.state == HumanComponent.STATE_DOWN, 6 * Way);
         long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
         Never("Somebody's laboratory is gone", e, lab != -1 && World.GetEntity(lab) is not { isDestroyed: false });
-        Never("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) != null);
+        Never("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) is { state: Research.State.Running });
     }
 
     private static bool IsAssigned(long building, Entity e) => World.GetEntity(building) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e);
@@ -228,7 +229,9 @@ internal sealed class Books(Findings findings)
         Never("A party waits for somebody who never comes", e, isInParty && !Does(ai, HumanComponent.STATE_CONQUERING), LongWay);
         Never("Somebody goes to a fight that isn't there", e, !isInParty && ai.priorityState == HumanComponent.STATE_CONQUERING);
         Never("A flag stands for somebody who doesn't explore, or somebody explores without one", e, explores != human.Check(HumanComponent.FLAG_DISPATCH));
-        Never("An explorer has forgotten it", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, HumanComponent.STATE_EXPLORE), Way);
+        // Who was given a shop, a study or a post meanwhile does that first.
+        Never("An explorer has forgotten it", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, HumanComponent.STATE_EXPLORE)
+            && !Does(ai, HumanComponent.STATE_CRAFTING) && !Does(ai, HumanComponent.STATE_RESEARCHING) && !posted_.Contains(e), Way);
         Never("Somebody explores nowhere", e, !explores && ai.priorityState == HumanComponent.STATE_EXPLORE, Way);
         Never("A survey and its surveyor don't know each other", e, surveys != human.Check(HumanComponent.FLAG_SURVEY));
         Never("A surveyor never goes there", e, surveys && !Does(ai, HumanComponent.STATE_SURVEYING), LongWay);
@@ -245,7 +248,11 @@ internal sealed class Books(Findings findings)
     private static IEnumerable<Conquest> GetParties() => Get<DungeonConquestSystem>().conquests.Where(cave => cave.state != (int)DungeonConquest.State.None)
         .Concat<Conquest>(Get<BossConquestSystem>().conquests.Where(fight => fight.state > (int)BossConquest.State.Found));
 
-    private Conquest? FindParty(Entity e) => Array.Find(parties_, party => party.memberIds?.Contains(e.id) == true);
+    private Conquest? FindParty(Entity e) => Array.Find(parties_, party => party.memberIds?.Contains(e.id) == true && !HasComeOut(party, e));
+
+    /// <summary>Who has fallen in a cave is thrown out, while the others go on.</summary>
+    private static bool HasComeOut(Conquest party, Entity e) => party is DungeonConquest { state: > (int)DungeonConquest.State.WaitingForMember } cave
+        && !cave.memberQueue!.Any(member => member.hasHuman && member.human.entity == e);
 
     private void LookAtParties()
     {
@@ -309,10 +316,28 @@ internal sealed class Books(Findings findings)
             // A strongbox waits for explorers, or for the player.
             if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive() || thing.hasTreasure && thing.treasure.data.isSpecial) continue;
             Entity? carrier = thing.position.parent;
+            if (carrier is { isDestroyed: false, hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
             Never("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier is { isDestroyed: false, hasAI: true } && Knows(carrier, thing)),
                 200, carrier);
             Never("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
+        }
+    }
+
+    private void LookAtWorks()
+    {
+        foreach (Research study in Get<ResearchSystem>().researches)
+            if (study.state is Research.State.PreparingPoints or Research.State.Startable or Research.State.Running
+                && (study.researcher.IsNullOrDestroyed() || study.state != Research.State.Running && study.researcher.resident.town != study.town))
+                findings.TellLasting("A study waits for somebody who is gone", study.dataId, Moment, $"{study.state}, {study.data.name} {Tell(study.researcher)}");
+        foreach (Entity building in All(ComponentType.Facility))
+        {
+            if (!building.hasMapChip || building.hasConstruction) continue;
+            Never("An upgrade never ends", building, building.facility is { isUpgrading: true, remainingUpgradeTimeMillis: < 1 }, 400);
+            if (WarehouseSystem.IsWarehouse(building)
+                && WarehouseSystem.GetWarehouseData(building) is { dataStructure: WarehouseData.DATA_STRUCTURE_LIST, materialType: var kind })
+                Never("A store has miscounted", building, Param.GetValue(building, kind) != building.cell.children.Count(thing =>
+                    kind == Param.Treasure ? thing.hasTreasure : kind == Param.Egg ? thing.hasEgg : thing.hasProduct), AtOnce, Param.GetValue(building, kind));
         }
     }
 

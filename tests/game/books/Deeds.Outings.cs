@@ -31,7 +31,8 @@ internal sealed partial class Deeds
         new("call a party off", CallOff),
         new("begin without the others", BeginNow),
         new("lose endless stairs to raiders", LoseStairs, "building-"),
-        new("fall", Fall),
+        // Who falls in the shop puts what's ready on the shelf.
+        new("fall", Fall, "goods-"),
         new("heal everybody", HealAll),
     ];
 
@@ -83,7 +84,7 @@ internal sealed partial class Deeds
 
     private string? BeginSurvey()
     {
-        if (Any(People.Where(e => DispatchSystem.CanDispatch(e) && SurveySystem.IsLivingInAvailableSurveyRoom(e))) is not { } e
+        if (Any(People.Where(e => DispatchSystem.CanDispatch(e) && !e.human.Check(HumanComponent.FLAG_DISPATCH) && SurveySystem.IsLivingInAvailableSurveyRoom(e))) is not { } e
             || Any(Data.surveyData.Where(row => row is { isFound: true, canSurvey: true, isRemainingEarnableRewardCount: true })) is not { } row
             || FindGoal(e.resident.town!, isSurvey: true) is not { } goal) return null;
         string told = Note("surveys", e);

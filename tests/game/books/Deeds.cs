@@ -35,6 +35,8 @@ internal sealed partial class Deeds
     /// <summary>One deed, as the dice fall. Whatever else changes by it is a finding.</summary>
     public void DoAny()
     {
+        // What waits to be read comes first.
+        if (FormManager.GetInstance().GetTopForm() is SubForm) return;
         Deed deed = all_[dice_.Next(all_.Length)];
         Dictionary<string, long> before = Books.Count();
         if (deed.Do() is not { } told) return;
