@@ -34,7 +34,8 @@ internal sealed class Books(Findings findings)
 
         Add("glint", null, AppData.GetInstance().GetCoin());
         foreach (Entity town in Get<TownSystem>().townsCache)
-            for (int material = Param.Grass; material <= Param.MagicStone; material++) Add("material", Param.PicKeys[material], town.parameter.GetValue(material));
+            for (int material = Param.Grass; material <= Param.MagicStone; material++)
+                Add("material", Param.PicKeys[material], town.parameter.GetValue(material));
         foreach (Research study in Get<ResearchSystem>().researches)
             if (study.state is not (Research.State.Running or Research.State.Rebirth))
                 for (int i = 0; i < study.points?.Length; i++)
@@ -43,8 +44,8 @@ internal sealed class Books(Findings findings)
         {
             if (e.isDestroyed) continue;
             int count = e.hasStock ? e.stock.num : 1;
-            // What stands on a shelf belongs to it: it's gone with the furniture.
-            if (e.hasProduct && !IsOnShelf(e)) Add("goods", e.product.name, count);
+            // What stands on a shelf belongs to it: it's gone with the furniture. What guests have bought is theirs.
+            if (e.hasProduct && !IsOnShelf(e) && !IsGuests(e)) Add("goods", e.product.name, count);
             if (e.hasMaterial && !e.hasMapChip) Add("material", Param.PicKeys[e.material.data.GetParamId()], count);
             if (e.hasTreasure) Add("chest", e.treasure.data.name, 1);
             if (e.hasEgg) Add("egg", null, 1);
@@ -72,6 +73,8 @@ internal sealed class Books(Findings findings)
 
     private static bool IsOnShelf(Entity goods) =>
         goods.hasCell && goods.cell.parent is { isDestroyed: false, hasMapChip: true } shelf && MapChipData.IsShelfForStore(shelf.mapChip.data.category);
+
+    private static bool IsGuests(Entity thing) => thing.position?.parent is { isDestroyed: false, hasVisitor: true };
 
     /// <summary>In stock, standing, and being built.</summary>
     private static void CountBuildings(Action<MapChipData, int> add)
@@ -223,7 +226,8 @@ internal sealed class Books(Findings findings)
     private void LookAtOutings(Entity e)
     {
         (HumanComponent human, AIComponent ai) = (e.human, e.ai);
-        bool isInParty = FindParty(e) != null, explores = Get<DispatchSystem>().SearchDispatch(e) != null, surveys = Get<SurveySystem>().SearchSurvey(e) != null;
+        bool isInParty = FindParty(e) != null, explores = Get<DispatchSystem>().SearchDispatch(e) != null;
+        bool surveys = Get<SurveySystem>().SearchSurvey(e) != null;
         Never("A party has somebody who doesn't know it", e, isInParty && !human.Check(HumanComponent.FLAG_CONQUEST));
         Never("Somebody is in a party that doesn't know them", e, !isInParty && human.Check(HumanComponent.FLAG_CONQUEST));
         Never("A party waits for somebody who never comes", e, isInParty && !Does(ai, HumanComponent.STATE_CONQUERING), LongWay);
@@ -263,7 +267,8 @@ internal sealed class Books(Findings findings)
             else Never("A party waits for ever", members[0], party.state <= 2 && ConquestParty.CountArrived(party) < members.Length, 2 * Hours);
         }
         foreach (Survey survey in Get<SurveySystem>().runningSurveys)
-            if (survey.Surveyor.IsNullOrDestroyed()) findings.TellLasting("A survey has nobody", survey.Location.GetHashCode(), Moment, survey.Location.ToString()!);
+            if (survey.Surveyor.IsNullOrDestroyed())
+                findings.TellLasting("A survey has nobody", survey.SurveyorEntityId, Moment, $"{survey.Location.x},{survey.Location.y}");
         foreach (SurveyData? row in Data.surveyData)
             if (row?.subState == SurveyData.SubState.Running && !Get<SurveySystem>().runningSurveys.Any(survey => survey.DataIds!.Contains(row.id)))
                 findings.TellLasting("A survey is over and can't be done again", row.id, Moment, row.name);
@@ -307,20 +312,28 @@ internal sealed class Books(Findings findings)
         }
     }
 
+    /// <summary>Whose chests are in these groups.</summary>
+    private const int Landlords = 20, Stairs = 23;
+
     /// <summary>Whatever lies about can be fetched, and whoever carries something knows it.</summary>
     private void LookAtThings()
     {
         Entity[] minds = All(ComponentType.AI);
-        foreach (Entity thing in (Entity[])[.. All(ComponentType.Material), .. All(ComponentType.Treasure), .. All(ComponentType.Egg), .. All(ComponentType.Product)])
+        int[] kinds = [ComponentType.Material, ComponentType.Treasure, ComponentType.Egg, ComponentType.Product];
+        foreach (Entity thing in kinds.SelectMany(All))
         {
             // A strongbox waits for explorers, or for the player.
-            if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive() || thing.hasTreasure && thing.treasure.data.isSpecial) continue;
+            if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive() || thing.hasTreasure && thing.treasure.data.isSpecial
+                || IsGuests(thing)) continue;
             Entity? carrier = thing.position.parent;
             if (carrier is { isDestroyed: false, hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
-            Never("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier is { isDestroyed: false, hasAI: true } && Knows(carrier, thing)),
-                200, carrier);
+            Never("Something hangs on somebody who has forgotten it", thing,
+                carrier != null && !(carrier is { isDestroyed: false, hasAI: true } && Knows(carrier, thing)), 200, carrier);
             Never("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
+            // What was found may vanish when the stores are full. What was won waits.
+            Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: Landlords or >= Stairs } chest
+                && !chest.Check(TreasureData.FLAG_NON_LOST), AtOnce);
         }
     }
 
@@ -329,7 +342,8 @@ internal sealed class Books(Findings findings)
         foreach (Research study in Get<ResearchSystem>().researches)
             if (study.state is Research.State.PreparingPoints or Research.State.Startable or Research.State.Running
                 && (study.researcher.IsNullOrDestroyed() || study.state != Research.State.Running && study.researcher.resident.town != study.town))
-                findings.TellLasting("A study waits for somebody who is gone", study.dataId, Moment, $"{study.state}, {study.data.name} {Tell(study.researcher)}");
+                findings.TellLasting("A study waits for somebody who is gone", study.dataId, Moment,
+                    $"{study.state}, {study.data.name} {Tell(study.researcher)}");
         foreach (Entity building in All(ComponentType.Facility))
         {
             if (!building.hasMapChip || building.hasConstruction) continue;

@@ -28,8 +28,9 @@ internal sealed partial class Deeds
 
     private string? BeginToPrepare()
     {
-        if (Any([.. Studies.GetResearchers(inRunning: false), .. Studies.GetResearchers(inRunning: true).Where(Studies.IsWaiting)]) is not { } thinker
-            || Any(Studies.researches.Where(study => study is { state: Research.State.None, data.isFound: true, checkResearchCount: true })) is not { } study) return null;
+        if (Any(Studies.GetResearchers(inRunning: true).Where(e => !Studies.IsAttached(e) || Studies.IsWaiting(e))) is not { } thinker
+            || Any(Studies.researches.Where(study => study is { state: Research.State.None, data.isFound: true, checkResearchCount: true })) is not { } study)
+            return null;
         Studies.AttachResearcher(study, thinker);
         return Note($"prepares study {study.dataId}", thinker);
     }
@@ -45,7 +46,8 @@ internal sealed partial class Deeds
         return Note($"study {study.dataId} filled", study.researcher);
     }
 
-    private string? StartStudy() => AnyStudy(Research.State.Startable) is { } study && Studies.StartResearch(study) ? Note($"begins study {study.dataId}", study.researcher) : null;
+    private string? StartStudy() =>
+        AnyStudy(Research.State.Startable) is { } study && Studies.StartResearch(study) ? Note($"begins study {study.dataId}", study.researcher) : null;
 
     private string? CancelStudy()
     {
@@ -60,7 +62,8 @@ internal sealed partial class Deeds
     private string? FeedEgg()
     {
         if (AnyGrowingEgg() is not { } egg || Get<TownSystem>().SearchTown(egg.cell.xi, egg.cell.yi) is not { } town || egg.egg.remainingItemChargeNum == 0
-            || Any(Data.itemData.Where(item => item is { category: ItemData.CATEGORY_ITEM } && Game.State.GetItemStock(town, item) > 0)) is not { } food) return null;
+            || Any(Data.itemData.Where(item => item is { category: ItemData.CATEGORY_ITEM } && Game.State.GetItemStock(town, item) > 0)) is not { } food)
+            return null;
         int[] effects = new int[EggSystem.Effects];
         if (!EggSystem.Feed(egg, town, food, 1, effects)) return null;
         for (int i = 0; i < effects.Length; i++) EggSystem.Absorb(egg, i, effects[i]);
@@ -86,7 +89,8 @@ internal sealed partial class Deeds
         return string.Join(", ", prizes.Select(prize => prize.GetData<BaseData>()));
     }
 
-    private static IEnumerable<BaseData> Goods => ((BaseData?[])[.. Data.itemData, .. Data.equipData, .. Data.skillData, .. Data.mapChipData]).OfType<BaseData>();
+    private static IEnumerable<BaseData> Goods =>
+        ((BaseData?[])[.. Data.itemData, .. Data.equipData, .. Data.skillData, .. Data.mapChipData]).OfType<BaseData>();
 
     private string? Buy()
     {
@@ -121,7 +125,8 @@ internal sealed partial class Deeds
     {
         if (Any(World.GetSubSet(ComponentType.MapChip).entities.Where(e => e is { isDestroyed: false, hasConstruction: false, hasCell: true }
                 && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF)) is not { } shelf
-            || LandSystem.GetLandHits(World, shelf.cell)?.land is not { } home || CollectionSystem.ChooseRow(home.houseData.category) is not { } piece) return null;
+            || LandSystem.GetLandHits(World, shelf.cell)?.land is not { } home || CollectionSystem.ChooseRow(home.houseData.category) is not { } piece)
+            return null;
         Get<CollectionSystem>().Exhibit(shelf, piece);
         return ((IName)piece).name;
     }

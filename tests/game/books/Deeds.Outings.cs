@@ -60,7 +60,7 @@ internal sealed partial class Deeds
 
     private string? GoOn()
     {
-        if (Any(People.Where(e => e.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) && e.human.Check(HumanComponent.FLAG_DISPATCH))) is not { } e) return null;
+        if (Any(Get<TownSystem>().townsCache.SelectMany(Get<DispatchSystem>().SearchSuspendedExplorers)) is not { } e) return null;
         string told = Note("goes on", e);
         Get<DispatchSystem>().ResumeExplore(e);
         return told;
@@ -84,7 +84,8 @@ internal sealed partial class Deeds
 
     private string? BeginSurvey()
     {
-        if (Any(People.Where(e => DispatchSystem.CanDispatch(e) && !e.human.Check(HumanComponent.FLAG_DISPATCH) && SurveySystem.IsLivingInAvailableSurveyRoom(e))) is not { } e
+        if (Any(People.Where(e => DispatchSystem.CanDispatch(e) && !e.human.Check(HumanComponent.FLAG_DISPATCH)
+                && SurveySystem.IsLivingInAvailableSurveyRoom(e))) is not { } e
             || Any(Data.surveyData.Where(row => row is { isFound: true, canSurvey: true, isRemainingEarnableRewardCount: true })) is not { } row
             || FindGoal(e.resident.town!, isSurvey: true) is not { } goal) return null;
         string told = Note("surveys", e);
@@ -171,7 +172,8 @@ internal sealed partial class Deeds
     private string? LoseStairs()
     {
         if (Rarely(3) || FindStairs() is not { } stairs) return null;
-        DestructSystem.DestructChip(World, stairs.cell.xi, stairs.cell.yi, CellUtil.GetRange(stairs.mapChipRect.ToRect(), Direction.DOWN), addStock: false, byAttack: true);
+        DestructSystem.DestructChip(World, stairs.cell.xi, stairs.cell.yi, CellUtil.GetRange(stairs.mapChipRect.ToRect(), Direction.DOWN), addStock: false,
+            byAttack: true);
         return Books.Tell(stairs);
     }
 
