@@ -49,7 +49,9 @@ internal sealed partial class Deeds
 
     private string? SendExploring()
     {
-        Entity[] party = Some(People.Where(DispatchSystem.CanDispatch), 3);
+        // The ruler has other duties that may come between.
+        bool isForRuler = Rarely(4);
+        Entity[] party = Some(People.Where(e => DispatchSystem.CanDispatch(e) && (e.human.job.isKing || !isForRuler)), 3);
         if (party.Length == 0 || FindGoal(party[0].resident.town!, isSurvey: false) is not { } goal) return null;
         string told = Note("sent exploring", party);
         Get<DispatchSystem>().Send(party, goal.x, goal.y);
