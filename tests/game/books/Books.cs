@@ -40,6 +40,9 @@ internal sealed class Books(Findings findings)
             if (study.state is not (Research.State.Running or Research.State.Rebirth))
                 for (int i = 0; i < study.points?.Length; i++)
                     if (study.points[i] != 0) Add("material", Param.PicKeys[study.data.GetCostType(i)], study.points[i]);
+        // What a party finds in a cave is lost with it. From endless stairs it comes out in any case.
+        foreach (DungeonConquest stairs in Get<DungeonConquestSystem>().conquests.Where(cave => cave.isEndlessDungeon))
+            foreach (int chest in stairs.gotTreasureDataIds ?? []) Add("find", Data.treasureData[chest].name, 1);
         foreach (Entity e in World.entityManager.entities.ToArray())
         {
             if (e.isDestroyed) continue;
@@ -122,11 +125,17 @@ internal sealed class Books(Findings findings)
         before_ = Count();
     }
 
-    public void End() => Compare(before_, Count(), (holding, change) =>
+    public void End()
     {
-        string kind = holding.Split(' ')[0];
-        if (change < 0 && lasting_.Contains(kind) && !isRaided_ && !hasDied_) findings.Tell($"{kind} is lost while nobody does anything", $"{holding} {change}");
-    });
+        Dictionary<string, long> now = Count();
+        Compare(before_, now, (holding, change) =>
+        {
+            string kind = holding.Split(' ')[0], name = holding[(kind.Length + 1)..];
+            bool isLost = lasting_.Contains(kind) && !isRaided_ && !hasDied_
+                || kind == "find" && now.GetValueOrDefault($"chest {name}") <= before_.GetValueOrDefault($"chest {name}");
+            if (change < 0 && isLost) findings.Tell($"{kind} is lost while nobody does anything", $"{holding} {change}");
+        });
+    }
 
     // ---------------------------------------------------------------------------------------------------------------- What must be so
 
