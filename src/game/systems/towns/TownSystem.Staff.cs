@@ -31,6 +31,8 @@ public sealed partial class TownSystem
         if (category == MapChipData.CATEGORY_LAB) human.ai.bl[BKL.LAB_ENTITY_ID] = facility.id;
         if (duty == 0) return;
         human.ai.priorityState = duty;
+        // Who explores comes home for it, and their flag would stand for nobody.
+        human.world.GetSystem<DispatchSystem>().RemoveExplorer(human);
         if (human.ai.state != HumanComponent.STATE_DOWN) human.ai.AddCommandState(duty, 0);
         if (category == MapChipData.CATEGORY_TOWER) human.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
     }
