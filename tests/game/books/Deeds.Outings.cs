@@ -11,7 +11,7 @@ namespace tests.books;
 internal sealed partial class Deeds
 {
     /// <summary>How far from a town people are sent, and how many caves there are to choose from.</summary>
-    private const int Reach = 30, Caves = 4;
+    private const int FarOut = 30, Caves = 4;
 
     private static DungeonConquestSystem CaveFights => Get<DungeonConquestSystem>();
     private static BossConquestSystem Landlords => Get<BossConquestSystem>();
@@ -42,7 +42,7 @@ internal sealed partial class Deeds
     private Location? FindGoal(Entity town, bool isSurvey)
     {
         for (int tries = 0; tries < 100; tries++)
-            if (new Location(town.town.townhall.cell.xi + dice_.Next(-Reach, Reach), town.town.townhall.cell.yi + dice_.Next(-Reach, Reach)) is var goal
+            if (new Location(town.town.townhall.cell.xi + dice_.Next(-FarOut, FarOut), town.town.townhall.cell.yi + dice_.Next(-FarOut, FarOut)) is var goal
                 && Get<DispatchAreaSelectSystem>().CheckDispatch(goal.x, goal.y, isSurvey, showToast: false)) return goal;
         return null;
     }
