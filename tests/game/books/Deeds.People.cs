@@ -144,7 +144,7 @@ internal sealed partial class Deeds
         }
         if (Any(families.EnumerateAllChildren().Where(child => child.State is Child.STATE_GROWING or Child.STATE_GROWN or Child.STATE_WAITING)) is not { } child) return null;
         if (child.State == Child.STATE_GROWING) child.GrowthFinishTimeMillis = 1;
-        else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child, Array.FindIndex(child.JobGroupIds!, (_, kind) => new ChildJob(child).FindHindrance(kind) == null));
+        else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child, Enumerable.Range(0, Child.JOB_GROUP_TYPE_END).First(kind => new ChildJob(child).FindHindrance(kind) == null));
         else if (Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town) return Note("grown up", families.MoveToTown(child, town));
         return child.Name;
     }
