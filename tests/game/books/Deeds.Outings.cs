@@ -153,7 +153,8 @@ internal sealed partial class Deeds
             gotTreasureDataIds = new(),
         };
         CaveFights.AddConquestTable(stairs);
-        return SendParty(stairs);
+        // The stairs may be new, also when nobody goes there.
+        return SendParty(stairs) ?? Books.Tell(door);
     }
 
     private const int Upstairs = -1;
