@@ -74,7 +74,8 @@ internal sealed partial class Player
                 .MinBy(GetStrength) is { } newcomer)
                 AISystem.HireCarter(free, newcomer, from, cargo, 0);
         }
-        else if (cargo == saved_ && parks.Length > 0 && parks[0].facility.GetFirstStaff() is { isDestroyed: false } carter)
+        else if (cargo == saved_ && parks.Length > 0 && parks[0].facility.GetFirstStaff() is { isDestroyed: false } carter
+            && !carter.human.Check(HumanComponent.FLAG_CONQUEST))
         {
             AISystem.RetireCarter(parks[0], carter);
             AISystem.HireCarter(parks[0], carter, from, cargo, 0);

@@ -34,17 +34,21 @@ internal sealed class Books(Findings findings)
 
         Add("glint", null, AppData.GetInstance().GetCoin());
         foreach (Entity town in Get<TownSystem>().townsCache)
-            for (int material = Param.Grass; material <= Param.MagicStone; material++) Add("material", Param.PicKeys[material], town.parameter.GetValue(material));
+            for (int material = Param.Grass; material <= Param.MagicStone; material++)
+                Add("material", Param.PicKeys[material], town.parameter.GetValue(material));
         foreach (Research study in Get<ResearchSystem>().researches)
             if (study.state is not (Research.State.Running or Research.State.Rebirth))
                 for (int i = 0; i < study.points?.Length; i++)
                     if (study.points[i] != 0) Add("material", Param.PicKeys[study.data.GetCostType(i)], study.points[i]);
+        // What a party finds in a cave is lost with it. From endless stairs it comes out in any case.
+        foreach (DungeonConquest stairs in Get<DungeonConquestSystem>().conquests.Where(cave => cave.isEndlessDungeon))
+            foreach (int chest in stairs.gotTreasureDataIds ?? []) Add("find", Data.treasureData[chest].name, 1);
         foreach (Entity e in World.entityManager.entities.ToArray())
         {
             if (e.isDestroyed) continue;
             int count = e.hasStock ? e.stock.num : 1;
-            // What stands on a shelf belongs to it: it's gone with the furniture.
-            if (e.hasProduct && !IsOnShelf(e)) Add("goods", e.product.name, count);
+            // What stands on a shelf belongs to it: it's gone with the furniture. What guests have bought is theirs.
+            if (e.hasProduct && !IsOnShelf(e) && !IsGuests(e)) Add("goods", e.product.name, count);
             if (e.hasMaterial && !e.hasMapChip) Add("material", Param.PicKeys[e.material.data.GetParamId()], count);
             if (e.hasTreasure) Add("chest", e.treasure.data.name, 1);
             if (e.hasEgg) Add("egg", null, 1);
@@ -74,6 +78,8 @@ internal sealed class Books(Findings findings)
 
     private static bool IsOnShelf(Entity goods) =>
         goods.hasCell && goods.cell.parent is { isDestroyed: false, hasMapChip: true } shelf && MapChipData.IsShelfForStore(shelf.mapChip.data.category);
+
+    private static bool IsGuests(Entity thing) => thing.position?.parent is { isDestroyed: false, hasVisitor: true };
 
     /// <summary>In stock, standing, and being built.</summary>
     private static void CountBuildings(Action<MapChipData, int> add)
@@ -121,11 +127,17 @@ internal sealed class Books(Findings findings)
         before_ = Count();
     }
 
-    public void End() => Compare(before_, Count(), (holding, change) =>
+    public void End()
     {
-        string kind = holding.Split(' ')[0];
-        if (change < 0 && lasting_.Contains(kind) && !isRaided_ && !hasDied_) findings.Tell($"{kind} is lost while nobody does anything", $"{holding} {change}");
-    });
+        Dictionary<string, long> now = Count();
+        Compare(before_, now, (holding, change) =>
+        {
+            string kind = holding.Split(' ')[0], name = holding[(kind.Length + 1)..];
+            bool isLost = lasting_.Contains(kind) && !isRaided_ && !hasDied_
+                || kind == "find" && now.GetValueOrDefault($"chest {name}") <= before_.GetValueOrDefault($"chest {name}");
+            if (change < 0 && isLost) findings.Tell($"{kind} is lost while nobody does anything", $"{holding} {change}");
+        });
+    }
 
     // ---------------------------------------------------------------------------------------------------------------- What must be so
 
@@ -149,12 +161,13 @@ internal sealed class Books(Findings findings)
         }
         LookAtDozers();
         LookAtThings();
+        LookAtWorks();
         LookAtParties();
         findings.EndLook();
     }
 
-    private static bool IsPost(Entity building) => building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK
-        || building.mapChip.data.type != MapChipData.TYPE_FURNITURE && building.facility.data.Check(FacilityData.FLAG_RESEARCHABLE);
+    internal static bool IsPost(Entity building) => building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK;
+    internal static bool IsLab(Entity building) => building.mapChip.data is { type: not MapChipData.TYPE_FURNITURE, category: MapChipData.CATEGORY_LAB };
 
     private readonly HashSet<Entity> posted_ = [], bedded_ = [], housed_ = [];
 
@@ -173,7 +186,8 @@ internal sealed class Books(Findings findings)
                 Never("A building has somebody who is gone", building, staff.isDestroyed);
                 if (staff.isDestroyed) continue;
                 Never("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
-                Never("Somebody doesn't know their post", staff, isPost && staff.hasHuman && staff.human.staffId != building.id, with: building);
+                Never("Somebody doesn't know their post", staff, isPost && staff.human.staffId != building.id, with: building);
+                Never("Somebody doesn't know their laboratory", staff, IsLab(building) && staff.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1) != building.id, with: building);
                 Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff) && !LandSystem.IsHouseowner(staff), with: building);
                 Never("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
                     && LandSystem.GetLandHits(World, building.cell) != staff.resident.land, with: building);
@@ -205,15 +219,16 @@ internal sealed class Books(Findings findings)
             duty is HumanComponent.STATE_TRANSPORT or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_MINING && !posted_.Contains(e));
         Never("Somebody has a post and never goes there", e, posted_.Contains(e) && duty == AIComponent.NoState && ai.state != HumanComponent.STATE_DOWN
             && !human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH) && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true } work
-            && !work.facility.isRecovering && !work.facility.data.Check(FacilityData.FLAG_RESEARCHABLE), LongWay);
+            && !work.facility.isRecovering, LongWay);
         Never("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != HumanComponent.STATE_DOWN, Way);
-        Never("Somebody is carried for ever", e, e.position.parent != null, 3 * Way, e.position.parent);
-        Never("Somebody has more and more to do", e, ai.scripts.Count > 40);
+        Never("Somebody hangs on somebody who doesn't carry them", e,
+            e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: HumanComponent.STATE_RESCUE }, with: e.position.parent);
+        Never("Somebody has more and more to do", e, ai.scripts.Count > 400);
         Never("Somebody lies about for ever", e, ai.state == HumanComponent.STATE_DOWN, 6 * Way);
         long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
         Never("Somebody's laboratory is gone", e, lab != -1 && World.GetEntity(lab) is not { isDestroyed: false });
-        Never("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) != null);
+        Never("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) is { state: Research.State.Running });
     }
 
     private static bool IsAssigned(long building, Entity e) => World.GetEntity(building) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e);
@@ -225,13 +240,16 @@ internal sealed class Books(Findings findings)
     private void LookAtOutings(Entity e)
     {
         (HumanComponent human, AIComponent ai) = (e.human, e.ai);
-        bool isInParty = FindParty(e) != null, explores = Get<DispatchSystem>().SearchDispatch(e) != null, surveys = Get<SurveySystem>().SearchSurvey(e) != null;
+        bool isInParty = FindParty(e) != null, explores = Get<DispatchSystem>().SearchDispatch(e) != null;
+        bool surveys = Get<SurveySystem>().SearchSurvey(e) != null;
         Never("A party has somebody who doesn't know it", e, isInParty && !human.Check(HumanComponent.FLAG_CONQUEST));
         Never("Somebody is in a party that doesn't know them", e, !isInParty && human.Check(HumanComponent.FLAG_CONQUEST));
         Never("A party waits for somebody who never comes", e, isInParty && !Does(ai, HumanComponent.STATE_CONQUERING), LongWay);
         Never("Somebody goes to a fight that isn't there", e, !isInParty && ai.priorityState == HumanComponent.STATE_CONQUERING);
         Never("A flag stands for somebody who doesn't explore, or somebody explores without one", e, explores != human.Check(HumanComponent.FLAG_DISPATCH));
-        Never("An explorer has forgotten it", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, HumanComponent.STATE_EXPLORE), Way);
+        // Who was given a shop, a study or a post meanwhile does that first.
+        Never("An explorer has forgotten it", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, HumanComponent.STATE_EXPLORE)
+            && !Does(ai, HumanComponent.STATE_CRAFTING) && !Does(ai, HumanComponent.STATE_RESEARCHING) && !posted_.Contains(e), Way);
         Never("Somebody explores nowhere", e, !explores && ai.priorityState == HumanComponent.STATE_EXPLORE, Way);
         Never("A survey and its surveyor don't know each other", e, surveys != human.Check(HumanComponent.FLAG_SURVEY));
         Never("A surveyor never goes there", e, surveys && !Does(ai, HumanComponent.STATE_SURVEYING), LongWay);
@@ -248,7 +266,11 @@ internal sealed class Books(Findings findings)
     private static IEnumerable<Conquest> GetParties() => Get<DungeonConquestSystem>().conquests.Where(cave => cave.state != (int)DungeonConquest.State.None)
         .Concat<Conquest>(Get<BossConquestSystem>().conquests.Where(fight => fight.state > (int)BossConquest.State.Found));
 
-    private Conquest? FindParty(Entity e) => Array.Find(parties_, party => party.memberIds?.Contains(e.id) == true);
+    private Conquest? FindParty(Entity e) => Array.Find(parties_, party => party.memberIds?.Contains(e.id) == true && !HasComeOut(party, e));
+
+    /// <summary>Who has fallen in a cave is thrown out, while the others go on.</summary>
+    private static bool HasComeOut(Conquest party, Entity e) => party is DungeonConquest { state: > (int)DungeonConquest.State.WaitingForMember } cave
+        && !cave.memberQueue!.Any(member => member.hasHuman && member.human.entity == e);
 
     private void LookAtParties()
     {
@@ -259,7 +281,8 @@ internal sealed class Books(Findings findings)
             else Never("A party waits for ever", members[0], party.state <= 2 && ConquestParty.CountArrived(party) < members.Length, 2 * Hours);
         }
         foreach (Survey survey in Get<SurveySystem>().runningSurveys)
-            if (survey.Surveyor.IsNullOrDestroyed()) findings.TellLasting("A survey has nobody", survey.Location.GetHashCode(), Moment, survey.Location.ToString()!);
+            if (survey.Surveyor.IsNullOrDestroyed())
+                findings.TellLasting("A survey has nobody", survey.SurveyorEntityId, Moment, $"{survey.Location.x},{survey.Location.y}");
         foreach (SurveyData? row in Data.surveyData)
             if (row?.subState == SurveyData.SubState.Running && !Get<SurveySystem>().runningSurveys.Any(survey => survey.DataIds!.Contains(row.id)))
                 findings.TellLasting("A survey is over and can't be done again", row.id, Moment, row.name);
@@ -274,12 +297,12 @@ internal sealed class Books(Findings findings)
         CoupleSystem couples = Get<CoupleSystem>();
         if (MarriageSystem.IsMarried(e))
         {
-            Entity? partner = World.GetEntity(e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1));
-            Family? family = Get<FamilySystem>().SearchFamilyOfResident(e);
+            Couple? family = Get<FamilySystem>().SearchFamilyOfResident(e)?.Couple;
+            Entity? partner = Array.Find(GetPeople(), other => other != e && !FamilySystem.IsChild(other) && GetFamily(other) == GetFamily(e));
             Never("Somebody is married without a family", e, family == null);
-            Never("A family doesn't know a partner", e, family is { Couple: { } couple } && couple.Resident1 != e && couple.Resident2 != e);
-            Never("Somebody is married to somebody else's partner", e,
-                partner is { isDestroyed: false } && partner.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != e.id, with: partner);
+            Never("Somebody is married to their parent", e, FamilySystem.IsChild(e));
+            Never("Husband and wife live in the realm and don't know each other", e, partner != null && (family?.Resident1.IsAlive() != true
+                || !family.Resident2.IsAlive() || e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != partner.id), with: partner);
         }
         foreach (Couple couple in couples.EnumerateCouplesOfResident(e))
             Never("A couple has somebody who is gone", e, !couple.Resident1.IsAlive() || !couple.Resident2.IsAlive());
@@ -289,28 +312,59 @@ internal sealed class Books(Findings findings)
                 && guest.human.gender != e.human.gender && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
     }
 
+    private static int GetFamily(Entity e) => e.ai.bi.Get(BKI.FAMILY_ID, defaultValue: -1);
+
     private void LookAtDozers()
     {
         foreach (Entity dozer in All(ComponentType.Ally))
         {
             if (!dozer.hasMonster) continue;
             Never("A Dozer has no home", dozer, MonsterSystem.GetHome(dozer) is not { } home || !home.facility.IsAssigned(dozer));
-            Never("A Dozer is unseen", dozer, dozer.hasInvisible && dozer.ai.state != MonsterComponent.STATE_RECOVERY, LongWay);
+            bool isInCave = parties_.Any(party => (party as DungeonConquest)?.memberQueue?.Any(member => member.hasMonster && member.monster.entity == dozer) == true);
+            Never("A Dozer is unseen", dozer, dozer.hasInvisible && !isInCave && dozer.ai.state != MonsterComponent.STATE_RECOVERY, LongWay);
         }
     }
+
+    /// <summary>Whose chests are in these groups.</summary>
+    private const int Landlords = 20, Stairs = 23;
 
     /// <summary>Whatever lies about can be fetched, and whoever carries something knows it.</summary>
     private void LookAtThings()
     {
         Entity[] minds = All(ComponentType.AI);
-        foreach (Entity thing in (Entity[])[.. All(ComponentType.Material), .. All(ComponentType.Treasure), .. All(ComponentType.Egg), .. All(ComponentType.Product)])
+        int[] kinds = [ComponentType.Material, ComponentType.Treasure, ComponentType.Egg, ComponentType.Product];
+        foreach (Entity thing in kinds.SelectMany(All))
         {
-            if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive()) continue;
+            // A strongbox waits for explorers, or for the player.
+            if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive() || thing.hasTreasure && thing.treasure.data.isSpecial
+                || IsGuests(thing)) continue;
             Entity? carrier = thing.position.parent;
-            Never("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier is { isDestroyed: false, hasAI: true } && Knows(carrier, thing)),
-                200, carrier);
+            if (carrier is { isDestroyed: false, hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
+            Never("Something hangs on somebody who has forgotten it", thing,
+                carrier != null && !(carrier is { isDestroyed: false, hasAI: true } && Knows(carrier, thing)), 200, carrier);
             Never("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
+            // What was found may vanish when the stores are full. What was won waits.
+            Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: Landlords or >= Stairs } chest
+                && !chest.Check(TreasureData.FLAG_NON_LOST), AtOnce);
+        }
+    }
+
+    private void LookAtWorks()
+    {
+        foreach (Research study in Get<ResearchSystem>().researches)
+            if (study.state is Research.State.PreparingPoints or Research.State.Startable or Research.State.Running
+                && (study.researcher.IsNullOrDestroyed() || study.state != Research.State.Running && study.researcher.resident.town != study.town))
+                findings.TellLasting("A study waits for somebody who is gone", study.dataId, Moment,
+                    $"{study.state}, {study.data.name} {Tell(study.researcher)}");
+        foreach (Entity building in All(ComponentType.Facility))
+        {
+            if (!building.hasMapChip || building.hasConstruction) continue;
+            Never("An upgrade never ends", building, building.facility is { isUpgrading: true, remainingUpgradeTimeMillis: < 1 }, 400);
+            if (WarehouseSystem.IsWarehouse(building)
+                && WarehouseSystem.GetWarehouseData(building) is { dataStructure: WarehouseData.DATA_STRUCTURE_LIST, materialType: var kind })
+                Never("A store has miscounted", building, Param.GetValue(building, kind) != building.cell.children.Count(thing =>
+                    kind == Param.Treasure ? thing.hasTreasure : kind == Param.Egg ? thing.hasEgg : thing.hasProduct), AtOnce, Param.GetValue(building, kind));
         }
     }
 

@@ -9,11 +9,11 @@ namespace tests.books;
 internal sealed partial class Deeds
 {
     /// <summary>How often a place is looked for, how far from something, and for how many kinds of buildings.</summary>
-    private const int Tries = 100, Reach = 12, Ideas = 10;
+    private const int Reach = 12, Ideas = 10;
 
     private Deed[] GetBuildingDeeds() =>
     [
-        new("buy a building", Buy, "building+"),
+        new("buy a building", BuyBuilding, "building+"),
         new("build", () => Place(isFurniture: false)),
         new("furnish", () => Place(isFurniture: true)),
         new("demolish", Demolish, "material+", "dozer-"),
@@ -58,7 +58,7 @@ internal sealed partial class Deeds
     private static IEnumerable<MapChipData> Kinds => Data.mapChipData.Where(row => row?.Check(MapChipData.FLAG_PLACABLE) == true
         && row.category != MapChipData.CATEGORY_TOWN_HALL && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY));
 
-    private string? Buy()
+    private string? BuyBuilding()
     {
         MapChipData row = Any(Kinds)!;
         row.AddStock(1);

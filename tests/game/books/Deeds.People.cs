@@ -1,17 +1,195 @@
+using balance;
+using form;
+using model.resident;
+
 namespace tests.books;
 
 internal sealed partial class Deeds
 {
     private Deed[] GetPeopleDeeds() =>
     [
-        new("dismiss", Dismiss, "person-", "married-"),
+        // Smiths who are called away leave their piece on the shelf, and the house of an owner who leaves is cleared: its Dozers may go back into the wild.
+        new("relocate", Relocate, "goods-", "dozer-"),
+        new("settle", Settle),
+        new("master", Master, "goods-", "dozer-", "married-"),
+        new("dismiss", Dismiss, "goods-", "dozer-", "married-", "person-"),
+        // What was put into a study is lost with its thinker.
+        new("employ", Employ, "material-", "goods-"),
+        new("take off a post", Relieve, "material-", "goods-"),
+        new("date", Date),
+        new("end a date", EndDate),
+        new("marry", Marry, "married+"),
+        new("child", RaiseChild, "child+", "person+", "skill+", "gear+"),
+        new("skill", ChangeSkill),
+        new("gear", ChangeGear),
+        new("Dozer to the farm", SendToFarm),
+        new("Dozer from the farm", FetchFromFarm),
+        new("wound", Wound, "goods-"),
     ];
+
+    private static RelocationSystem Office => Get<RelocationSystem>();
+    private static IEnumerable<Entity> Towns => Get<TownSystem>().townsCache;
+    private static IEnumerable<Entity> Workplaces => Buildings.Where(e => e.facility.belongTown.IsAlive() && (Books.IsPost(e) || Books.IsLab(e)));
+
+    /// <summary>Who is stopped there puts down what they carry, and what finds no room is gone.</summary>
+    private static bool IsAtStore(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi)?.mapChip.data.category
+        is MapChipData.CATEGORY_WAREHOUSE or MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_MATERIAL_PLACE;
+
+    /// <summary>What may matter about somebody. The dice choose among these first, as few are in the middle of something.</summary>
+    private static readonly Func<Entity, object>[] traits_ =
+    [
+        e => e.ai.state,
+        e => e.human.flag & (AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH),
+        e => e.hasModifyAnimation || e.hasInvisible,
+        e => e.ai.bi.ContainsKey(BKI.FAMILY_ID),
+        e => Get<ResearchSystem>().IsAttached(e),
+    ];
+
+    private Entity? AnyPerson(IEnumerable<Entity> all) => Any(all.GroupBy(traits_[dice_.Next(traits_.Length)])) is { } alike ? Any(alike) : null;
+
+    /// <summary>Somebody whom the list of residents offers.</summary>
+    private Entity? AnyOf(ResidentList list, Entity? town = null)
+    {
+        list.Init();
+        return AnyPerson(People.Where(e => (town == null || e.resident.town == town) && list.CanSelectResident(e, land: null) && !IsAtStore(e)));
+    }
+
+    private string? Relocate()
+    {
+        if (Office.relocatorsCount >= Office.RelocationShopMaxCapacity || Rarely(2)
+            || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT)) is not { } e) return null;
+        string told = Note("sent to the office", e);
+        Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        return told;
+    }
+
+    private string? Settle()
+    {
+        if (Any(Office.relocators) is not { } waiting || Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is not { } town) return null;
+        return Note("settled", Office.MoveToTown(waiting, town));
+    }
+
+    private string? Master()
+    {
+        InheritSystem hall = Get<InheritSystem>();
+        if (hall.masterHumans.Count >= InheritSystem.GetMaxMasterHuman() || !Rarely(6)
+            || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_MASTER_CREATE)) is not { } e) return null;
+        string told = Note("made a master", e);
+        hall.AddMasterList(AISystem.TakeOut(e, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
+        return told;
+    }
 
     private string? Dismiss()
     {
-        if (Rarely(8) || Any(People.Where(e => !e.human.job.isKing && AISystem.CanRemoveResident(e))) is not { } e) return null;
+        if (!Rarely(8) || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT)) is not { human.job.isKing: false } e) return null;
         string told = Note("dismissed", e);
         AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        return told;
+    }
+
+    private string? Employ()
+    {
+        if (Any(Workplaces) is not { } post
+            || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_STAFF_SELECT, facility: post), post.facility.belongTown) is not { } e) return null;
+        string told = Note($"employed in {post.mapChip.data.name}", e);
+        Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
+        if (post.mapChip.data.category != MapChipData.CATEGORY_CART_PARK) TownSystem.AttachStaff(post, e, dice_.Next(post.facility.staffs.Length));
+        else if (Any(Towns.Where(town => town != post.facility.belongTown)) is { } from) AISystem.HireCarter(post, e, from, Param.Wood, option: 0);
+        return told;
+    }
+
+    private string? Relieve()
+    {
+        if (!Rarely(3) || AnyPerson(Workplaces.SelectMany(place => place.facility.EnumerateAssignedStaffs())) is not { } e) return null;
+        Entity post = Workplaces.First(place => place.facility.IsAssigned(e));
+        string told = Note($"taken off {post.mapChip.data.name}", e);
+        Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
+        if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
+        else TownSystem.DetachStaff(post, e);
+        return told;
+    }
+
+    private string? Date()
+    {
+        DateSystem dates = Get<DateSystem>();
+        if (dates.IsFull || Any(Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().Where(dates.CanDate)) is not { } couple) return null;
+        dates.StartDate(couple);
+        return Note("date", couple.Resident1, couple.Resident2);
+    }
+
+    private string? EndDate()
+    {
+        DateSystem dates = Get<DateSystem>();
+        if (Any(dates.dates) is not { } date || Get<CoupleSystem>().SearchCoupleById(date.CoupleId) is not { } couple) return null;
+        if (Rarely(2)) dates.CancelDate(date);
+        else dates.CompleteDate(date);
+        return Note("end of date", couple.Resident1, couple.Resident2);
+    }
+
+    private string? Marry()
+    {
+        if (Any(Get<CoupleSystem>().EnumerateMarriageableCouples(Any(Towns)).Where(couple => !Get<DateSystem>().IsDating(couple))) is not { } couple) return null;
+        MarriageSystem.Marry(couple);
+        return Note("married", couple.Resident1, couple.Resident2);
+    }
+
+    /// <summary>A birth, or the next step of somebody's child.</summary>
+    private string? RaiseChild()
+    {
+        FamilySystem families = Get<FamilySystem>();
+        if (Rarely(2) && families.EnumerateExpecting().FirstOrDefault(pair => pair.Cradle != null).Family is { } family)
+        {
+            families.GiveBirth(family);
+            return Note("parents", family.Father, family.Mother);
+        }
+        if (Any(families.EnumerateAllChildren().Where(child => child.State is Child.STATE_GROWING or Child.STATE_GROWN or Child.STATE_WAITING)) is not { } child) return null;
+        if (child.State == Child.STATE_GROWING) child.GrowthFinishTimeMillis = 1;
+        else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child, Enumerable.Range(0, Child.JOB_GROUP_TYPE_END).First(kind => new ChildJob(child).FindHindrance(kind) == null));
+        else if (Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town) return Note("grown up", families.MoveToTown(child, town));
+        return child.Name;
+    }
+
+    private string? ChangeSkill()
+    {
+        if (Any(People.Where(e => e.hasSkill)) is not { } e) return null;
+        int skill = Rarely(2) ? -1 : Any(Data.skillData.Where(row => row is { stock: > 0 }))?.id ?? -1;
+        return e.skill.SetSkillAt(dice_.Next(e.skill.maxSlotNum), skill, e, force: false, changeStock: true).Can ? Note("skill", e) : null;
+    }
+
+    private string? ChangeGear()
+    {
+        if (Any(Data.equipData.Where(row => row is { stock: > 0 })) is not { } piece
+            || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id)) is not { } e) return null;
+        AISystem.PutOn(e, piece);
+        return $"{piece.name} for {Books.Tell(e)}";
+    }
+
+    private string? SendToFarm()
+    {
+        MonsterSystem dozers = Get<MonsterSystem>();
+        if (!dozers.isMonsterFarmAvailable || dozers.isMonsterFarmFull || Any(dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI)) is not { } dozer) return null;
+        string told = Books.Tell(dozer);
+        dozers.AddMonsterToFarmAndDestroy(dozer);
+        return told;
+    }
+
+    private string? FetchFromFarm()
+    {
+        MonsterSystem dozers = Get<MonsterSystem>();
+        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Buildings.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
+            && e.facility.NotAnyStaff() && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true }))) is not { } room) return null;
+        dozers.RemoveMonsterFromFarm(dozer);
+        return Books.Tell(dozers.RestoreMonsterEntity(dozer, room));
+    }
+
+    /// <summary>A wild Dozer beats somebody, wherever they are.</summary>
+    private string? Wound()
+    {
+        if (!Rarely(3) || AnyPerson(People.Where(e => e.ai.state != HumanComponent.STATE_DOWN && !e.hasInvisible && !IsAtStore(e))) is not { } e
+            || Any(World.GetSubSet(ComponentType.Enemy).entities.Where(enemy => enemy is { isDestroyed: false, hasMonster: true, hasAI: true })) is not { } enemy) return null;
+        string told = Note("wounded", e);
+        Param.SetValue(e, Param.HP, 0, force: false);
+        World.Send(EventType.HumanDown, e, enemy);
         return told;
     }
 }

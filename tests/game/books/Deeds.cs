@@ -18,6 +18,8 @@ internal sealed record Deed(string Name, Func<string?> Do, params string[] MayCh
 /// <summary>Does whatever a realm's menus and tools allow, at any moment. A new deed is a line in the list of its file.</summary>
 internal sealed partial class Deeds
 {
+    private const int Tries = 100;
+
     private readonly System.Random dice_;
     private readonly Findings findings_;
     private readonly Deed[] all_;
@@ -26,7 +28,7 @@ internal sealed partial class Deeds
     public Deeds(System.Random dice, Findings findings)
     {
         (dice_, findings_) = (dice, findings);
-        all_ = [.. GetPeopleDeeds(), .. GetBuildingDeeds()];
+        all_ = [.. GetPeopleDeeds(), .. GetBuildingDeeds(), .. GetOutingDeeds(), .. GetGoodsDeeds()];
     }
 
     /// <summary>How often what was done.</summary>
@@ -35,10 +37,17 @@ internal sealed partial class Deeds
     /// <summary>One deed, as the dice fall. Whatever else changes by it is a finding.</summary>
     public void DoAny()
     {
-        Deed deed = all_[dice_.Next(all_.Length)];
+        // What waits to be read comes first.
+        if (FormManager.GetInstance().GetTopForm() is SubForm) return;
         Dictionary<string, long> before = Books.Count();
-        if (deed.Do() is not { } told) return;
+        Deed deed = all_[0];
+        string? told = null;
+        // Many aren't possible at a given moment.
+        for (int i = 0; told == null && i < Tries; i++) told = (deed = all_[dice_.Next(all_.Length)]).Do();
+        if (told == null) return;
         done_[deed.Name] = done_.GetValueOrDefault(deed.Name) + 1;
+        // Whoever closes a menu has what it would have given.
+        while (FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) { }
         Game.State.PopAllSubForms();
         Books.Compare(before, Books.Count(), (holding, change) =>
         {

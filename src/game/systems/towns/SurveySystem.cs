@@ -94,6 +94,8 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
 
     public static bool IsLivingInAvailableSurveyRoom(Entity resident) =>
         LandSystem.IsHouseowner(resident)
+        // Who is in a party fights first: the others wait for them.
+        && !resident.human.Check(HumanComponent.FLAG_CONQUEST)
         && resident.resident.land!.land.furnitures.Find(e => e.facility?.data.Check(FacilityData.FLAG_SURVEYABLE) ?? false) is { isDestroyed: false } room
         && !room.facility.isUseCountLocked;
 

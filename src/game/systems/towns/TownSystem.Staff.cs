@@ -19,19 +19,20 @@ public sealed partial class TownSystem
         }
         if (staffs[index] == human) return;
         if (staffs[index].IsAlive()) DetachStaff(facility, index);
+        int category = facility.mapChip.data.category, duty = GetDuty(category);
         // Nobody has two posts: each would call them back from the other for ever.
-        if (GetDuty(facility.mapChip.data.category) != 0)
+        if (duty != 0 || category == MapChipData.CATEGORY_LAB)
             foreach (Entity post in facility.world.GetSubSet(ComponentType.Facility).entities)
                 if (post != facility && post.hasMapChip && GetDuty(post.mapChip.data.category) != 0) DetachStaff(post, human);
         staffs[index] = human;
         human.human.staffId = facility.id;
         human.human.assignedXi = facility.cell.xi;
         human.human.assignedYi = facility.cell.yi;
-        int category = facility.mapChip.data.category;
         if (category == MapChipData.CATEGORY_LAB) human.ai.bl[BKL.LAB_ENTITY_ID] = facility.id;
-        int duty = GetDuty(category);
         if (duty == 0) return;
         human.ai.priorityState = duty;
+        // Who explores comes home for it, and their flag would stand for nobody.
+        human.world.GetSystem<DispatchSystem>().RemoveExplorer(human);
         if (human.ai.state != HumanComponent.STATE_DOWN) human.ai.AddCommandState(duty, 0);
         if (category == MapChipData.CATEGORY_TOWER) human.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
     }
@@ -43,18 +44,20 @@ public sealed partial class TownSystem
             return;
         facility.facility.staffs[index] = null;
         if (!staff.hasHuman) return;
+        bool isOut = staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH);
         // Nobody is appointed to a bed or a bench. Whoever is out, or has a post elsewhere, goes on with that when it comes down.
-        if (!facility.facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && staff.human.staffId != facility.id
-            && (staff.human.staffId != -1 || staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH)))
+        if (!facility.facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && staff.human.staffId != facility.id && (staff.human.staffId != -1 || isOut))
             return;
         staff.human.staffId = -1;
         // Who is out with a party, exploring or on a date stays there: it's only their post that they lose.
-        if (!staff.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH))
+        if (!isOut)
         {
             staff.ai.priorityState = AIComponent.NoState;
             if (staff.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))
                 staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0);
         }
+        // Else they would go back to it after a fight.
+        else if (staff.ai.bi.Get(BKI.PRIORITY_STATE_BACK_UP, 0) == GetDuty(facility.mapChip.data.category)) staff.ai.bi.Remove(BKI.PRIORITY_STATE_BACK_UP);
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)
             staff.human.FlagOff(HumanComponent.FLAG_LOOKOUT);
         else if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE)) staff.ai.bl.Remove(BKL.LAB_ENTITY_ID);

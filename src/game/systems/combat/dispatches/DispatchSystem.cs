@@ -71,7 +71,12 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         (xi, yi) = GetGoal(world_, xi, yi);
         (human.dispatchXi, human.dispatchYi) = (xi, yi);
         ai.path = null;
-        if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = AISystem.ExploringStep.FetchVehicle;
+        if (ai.state == HumanComponent.STATE_EXPLORE)
+        {
+            ai.phase = AISystem.ExploringStep.FetchVehicle;
+            // Who was just called back hasn't turned yet.
+            if (ai.nextState == HumanComponent.STATE_GO_TOWN) (ai.priorityState, ai.nextState) = (HumanComponent.STATE_EXPLORE, AIComponent.NoState);
+        }
         else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
             ai.phaseBackup = 0;
         // Who is in a party fights first: the others wait for them.
@@ -101,6 +106,8 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         explorer.ai.priorityState = AIComponent.NoState;
         explorer.ai.phaseBackup = 0;
         if (!explorer.human.Check(HumanComponent.FLAG_CONQUEST)) explorer.ai.nextState = HumanComponent.STATE_GO_TOWN;
+        // Else they would go out again after the fight.
+        else if (explorer.ai.bi.Get(BKI.PRIORITY_STATE_BACK_UP, 0) == HumanComponent.STATE_EXPLORE) explorer.ai.bi.Remove(BKI.PRIORITY_STATE_BACK_UP);
         explorer.human.explorerId = None;
         RemoveExplorer(explorer);
     }

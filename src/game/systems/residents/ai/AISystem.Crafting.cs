@@ -307,7 +307,11 @@ public sealed partial class AISystem
             {
                 phase: >= CraftStep.Finished and <= CraftStep.AtShelf, subject2: { } shelf,
                 subject: { isDestroyed: false, hasProduct: true, hasGatherable: false } piece
-            } && IsChipOf(shelf, MapChipData.CATEGORY_STORE_SHELF)) AddToShelf(piece, shelf);
+            })
+        {
+            if (IsChipOf(shelf, MapChipData.CATEGORY_STORE_SHELF)) AddToShelf(piece, shelf);
+            else piece.Destroy();
+        }
         e.ai.subject = e.ai.subject2 = null;
     }
 }

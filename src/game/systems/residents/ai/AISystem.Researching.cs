@@ -140,7 +140,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (++Spent(e) > AudienceFrames || house.isClosed)
         {
-            // A ruler who was called from exploring goes out again: builders would keep them in town.
+            // A ruler who was called from exploring goes out again.
             ai.priorityState = HasToExplore(e) ? STATE_EXPLORE : AIComponent.NoState;
             ToNextStateImmediate(e, 0);
         }
