@@ -219,13 +219,16 @@ internal sealed partial class Deeds
         return $"{Books.Tell(plot)}: {Note("moved out", owner)}, {Note("moved in", other)}";
     }
 
-    /// <summary>Everybody moves to another town. What made the town larger goes first, as its hall can't be demolished before.</summary>
+    /// <summary>Everybody moves to another town. Then all is taken down, the hall last.</summary>
     private string? Raze()
     {
         Entity[] towns = [.. Get<TownSystem>().townsCache];
-        if (towns.Length < 2 || !Rarely(10)) return null;
-        Entity town = Any(towns)!, other = Any(towns.Where(e => e != town))!, hall = town.town.townhall;
-        foreach (Entity e in People.Where(e => e.resident.town == town && AISystem.CanRemoveResident(e)).ToArray())
+        if (towns.Length < 2 || !Rarely(4)) return null;
+        Entity town = Any(towns)!, other = Any(towns.Where(e => e != town))!;
+        Entity[] people = [.. People.Where(e => e.resident.town == town)];
+        if (!Array.TrueForAll(people, AISystem.CanRemoveResident)) return null;
+        string told = $"{Books.Tell(town)}, everybody to {Books.Tell(other)}";
+        foreach (Entity e in people)
         {
             Entity draft = AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
             Get<RelocationSystem>().AddRelocator(draft);
@@ -233,11 +236,19 @@ internal sealed partial class Deeds
         }
         foreach (Entity site in Get<ConstructionSystem>().EnumerateConstructionsInTown(town).ToArray())
             ConstructionSystem.CompleteConstructionImmediately(site);
-        foreach (Entity chip in town.town.territoryChips.Where(chip => chip != hall).Append(hall).ToArray())
+        foreach (Entity building in Buildings.Where(e => e.facility.belongTown == town && e.facility.isUpgrading).ToArray())
+            Get<UpgradeSystem>().FinishUpgrade(building);
+        foreach (Entity plot in Plots.Where(e => e.land.isNonOwner && Get<LandSystem>().FindTown(e) == town).ToArray()) Get<LandSystem>().DestroyLand(plot);
+        foreach (Entity chip in World.GetSubSet(ComponentType.MapChip).entities.Where(e => e is { isDestroyed: false, hasCell: true, hasConstruction: false }
+            && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && Get<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == town)
+            .OrderBy(e => IsHall(e) ? 2 : e.mapChip.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? 1 : 0).ToArray())
         {
-            if (chip == hall && Array.Exists(DestructSystem.CreateConditionsOfTownHallDestruction(hall), condition => !condition.IsMet)) break;
-            DestructSystem.DestructChip(World, chip.mapChipRect.xi, chip.mapChipRect.yi, CellUtil.GetRange(chip.mapChipRect.ToRect(), Direction.DOWN));
+            if (chip.isDestroyed) continue;
+            if (IsHall(chip)) DestructSystem.UpdateConditionsOfTownHallDestruction(chip);
+            Rect area = chip.hasMapChipRect ? chip.mapChipRect.ToRect() : new(chip.cell.xi, chip.cell.yi, 1, 1);
+            if (DestructSystem.CheckDestruct(World, area.x, area.y, chip.mapChip.data))
+                DestructSystem.DestructChip(World, area.x, area.y, CellUtil.GetRange(area, Direction.DOWN));
         }
-        return $"{Books.Tell(town)}, everybody to {Books.Tell(other)}";
+        return told;
     }
 }
