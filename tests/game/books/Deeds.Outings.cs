@@ -153,7 +153,8 @@ internal sealed partial class Deeds
             gotTreasureDataIds = new(),
         };
         CaveFights.AddConquestTable(stairs);
-        return SendParty(stairs);
+        // The stairs may be new, also when nobody goes there.
+        return SendParty(stairs) ?? Books.Tell(door);
     }
 
     private const int Upstairs = -1;
@@ -171,9 +172,10 @@ internal sealed partial class Deeds
         return null;
     }
 
+    /// <summary>While a party is inside that has found something.</summary>
     private string? LoseStairs()
     {
-        if (Rarely(3) || FindStairs() is not { } stairs) return null;
+        if (CaveFights.SearchConquest(Upstairs) is not { gotTreasureDataIds.Count: > 0, dungeon: { isDestroyed: false } stairs }) return null;
         DestructSystem.DestructChip(World, stairs.cell.xi, stairs.cell.yi, CellUtil.GetRange(stairs.mapChipRect.ToRect(), Direction.DOWN), addStock: false,
             byAttack: true);
         return Books.Tell(stairs);
