@@ -166,7 +166,8 @@ internal sealed class Books(Findings findings)
         findings.EndLook();
     }
 
-    internal static bool IsPost(Entity building) => building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK;
+    internal static bool IsPost(Entity building) =>
+        building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK;
     internal static bool IsLab(Entity building) => building.mapChip.data is { type: not MapChipData.TYPE_FURNITURE, category: MapChipData.CATEGORY_LAB };
 
     private readonly HashSet<Entity> posted_ = [], bedded_ = [], housed_ = [];
@@ -187,7 +188,8 @@ internal sealed class Books(Findings findings)
                 if (staff.isDestroyed) continue;
                 Never("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
                 Never("Somebody doesn't know their post", staff, isPost && staff.human.staffId != building.id, with: building);
-                Never("Somebody doesn't know their laboratory", staff, IsLab(building) && staff.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1) != building.id, with: building);
+                Never("Somebody doesn't know their laboratory", staff, IsLab(building)
+                    && staff.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1) != building.id, with: building);
                 Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff) && !LandSystem.IsHouseowner(staff), with: building);
                 Never("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
                     && LandSystem.GetLandHits(World, building.cell) != staff.resident.land, with: building);
@@ -223,7 +225,8 @@ internal sealed class Books(Findings findings)
         Never("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != HumanComponent.STATE_DOWN, Way);
         Never("Somebody hangs on somebody who doesn't carry them", e,
-            e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: HumanComponent.STATE_RESCUE }, with: e.position.parent);
+            e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: HumanComponent.STATE_RESCUE },
+            with: e.position.parent);
         Never("Somebody has more and more to do", e, ai.scripts.Count > 400);
         Never("Somebody lies about for ever", e, ai.state == HumanComponent.STATE_DOWN, 6 * Way);
         long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);

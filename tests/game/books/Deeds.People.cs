@@ -42,6 +42,7 @@ internal sealed partial class Deeds
         e => e.human.flag & (AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH),
         e => e.hasModifyAnimation || e.hasInvisible,
         e => e.ai.bi.ContainsKey(BKI.FAMILY_ID),
+        e => MarriageSystem.IsMarried(e),
         e => Get<ResearchSystem>().IsAttached(e),
     ];
 
@@ -56,7 +57,7 @@ internal sealed partial class Deeds
 
     private string? Relocate()
     {
-        if (Office.relocatorsCount >= Office.RelocationShopMaxCapacity || Rarely(2)
+        if (Office.relocatorsCount >= Office.RelocationShopMaxCapacity
             || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT)) is not { } e) return null;
         string told = Note("sent to the office", e);
         Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
@@ -128,7 +129,8 @@ internal sealed partial class Deeds
 
     private string? Marry()
     {
-        if (Any(Get<CoupleSystem>().EnumerateMarriageableCouples(Any(Towns)).Where(couple => !Get<DateSystem>().IsDating(couple))) is not { } couple) return null;
+        if (Any(Get<CoupleSystem>().EnumerateMarriageableCouples(Any(Towns)).Where(couple => !Get<DateSystem>().IsDating(couple))) is not { } couple)
+            return null;
         MarriageSystem.Marry(couple);
         return Note("married", couple.Resident1, couple.Resident2);
     }
@@ -142,9 +144,11 @@ internal sealed partial class Deeds
             families.GiveBirth(family);
             return Note("parents", family.Father, family.Mother);
         }
-        if (Any(families.EnumerateAllChildren().Where(child => child.State is Child.STATE_GROWING or Child.STATE_GROWN or Child.STATE_WAITING)) is not { } child) return null;
+        if (Any(families.EnumerateAllChildren().Where(child => child.State is Child.STATE_GROWING or Child.STATE_GROWN or Child.STATE_WAITING))
+            is not { } child) return null;
         if (child.State == Child.STATE_GROWING) child.GrowthFinishTimeMillis = 1;
-        else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child, Enumerable.Range(0, Child.JOB_GROUP_TYPE_END).First(kind => new ChildJob(child).FindHindrance(kind) == null));
+        else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child,
+            Enumerable.Range(0, Child.JOB_GROUP_TYPE_END).First(kind => new ChildJob(child).FindHindrance(kind) == null));
         else if (Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town) return Note("grown up", families.MoveToTown(child, town));
         return child.Name;
     }
@@ -167,7 +171,8 @@ internal sealed partial class Deeds
     private string? SendToFarm()
     {
         MonsterSystem dozers = Get<MonsterSystem>();
-        if (!dozers.isMonsterFarmAvailable || dozers.isMonsterFarmFull || Any(dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI)) is not { } dozer) return null;
+        if (!dozers.isMonsterFarmAvailable || dozers.isMonsterFarmFull
+            || Any(dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI)) is not { } dozer) return null;
         string told = Books.Tell(dozer);
         dozers.AddMonsterToFarmAndDestroy(dozer);
         return told;
@@ -186,7 +191,8 @@ internal sealed partial class Deeds
     private string? Wound()
     {
         if (!Rarely(3) || AnyPerson(People.Where(e => e.ai.state != HumanComponent.STATE_DOWN && !e.hasInvisible && !IsAtStore(e))) is not { } e
-            || Any(World.GetSubSet(ComponentType.Enemy).entities.Where(enemy => enemy is { isDestroyed: false, hasMonster: true, hasAI: true })) is not { } enemy) return null;
+            || Any(World.GetSubSet(ComponentType.Enemy).entities.Where(enemy => enemy is { isDestroyed: false, hasMonster: true, hasAI: true }))
+                is not { } enemy) return null;
         string told = Note("wounded", e);
         Param.SetValue(e, Param.HP, 0, force: false);
         World.Send(EventType.HumanDown, e, enemy);
