@@ -323,7 +323,8 @@ internal sealed class Books(Findings findings)
         {
             if (!dozer.hasMonster) continue;
             Never("A Dozer has no home", dozer, MonsterSystem.GetHome(dozer) is not { } home || !home.facility.IsAssigned(dozer));
-            bool isInCave = parties_.Any(party => (party as DungeonConquest)?.memberQueue?.Any(member => member.hasMonster && member.monster.entity == dozer) == true);
+            bool isInCave = parties_.OfType<DungeonConquest>().Any(cave =>
+                cave.memberQueue?.Any(member => member.hasMonster && member.monster.entity == dozer) == true);
             Never("A Dozer is unseen", dozer, dozer.hasInvisible && !isInCave && dozer.ai.state != MonsterComponent.STATE_RECOVERY, LongWay);
         }
     }

@@ -149,6 +149,8 @@ internal sealed partial class Deeds
             dataId = row.id,
             dungeonId = door.id,
             level = row.minExtraLv + 1,
+            // Else strong people would stay there for hours.
+            travelDepth = Define.ENDLESS_DUNGEON_LV_MAX_DEPTH,
             dungeonObjectQueue = new(new GameObjectComparer()),
             gotTreasureDataIds = new(),
         };
