@@ -178,7 +178,9 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         }
         if (research.researcher is { isDestroyed: false, hasAI: true } researcher)
         {
-            researcher.ai.priorityState = researcher.ai.nextState = AIComponent.NoState;
+            // Who has gone out meanwhile stays there.
+            if (researcher.ai.priorityState == HumanComponent.STATE_RESEARCHING) researcher.ai.priorityState = AIComponent.NoState;
+            if (researcher.ai.nextState == HumanComponent.STATE_RESEARCHING) researcher.ai.nextState = AIComponent.NoState;
             if (researcher.ai.state == HumanComponent.STATE_RESEARCHING)
             {
                 researcher.speed.vx = researcher.speed.vz = 0;
