@@ -297,12 +297,12 @@ internal sealed class Books(Findings findings)
         CoupleSystem couples = Get<CoupleSystem>();
         if (MarriageSystem.IsMarried(e))
         {
-            Entity? partner = World.GetEntity(e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1));
-            Family? family = Get<FamilySystem>().SearchFamilyOfResident(e);
+            Couple? family = Get<FamilySystem>().SearchFamilyOfResident(e)?.Couple;
+            Entity? partner = Array.Find(GetPeople(), other => other != e && !FamilySystem.IsChild(other) && GetFamily(other) == GetFamily(e));
             Never("Somebody is married without a family", e, family == null);
-            Never("A family doesn't know a partner", e, family is { Couple: { } couple } && couple.Resident1 != e && couple.Resident2 != e);
-            Never("Somebody is married to somebody else's partner", e,
-                partner is { isDestroyed: false } && partner.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != e.id, with: partner);
+            Never("Somebody is married to their parent", e, FamilySystem.IsChild(e));
+            Never("Husband and wife live in the realm and don't know each other", e, partner != null && (family?.Resident1.IsAlive() != true
+                || !family.Resident2.IsAlive() || e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != partner.id), with: partner);
         }
         foreach (Couple couple in couples.EnumerateCouplesOfResident(e))
             Never("A couple has somebody who is gone", e, !couple.Resident1.IsAlive() || !couple.Resident2.IsAlive());
@@ -311,6 +311,8 @@ internal sealed class Books(Findings findings)
             Never("Two under one roof are no couple", e, guest is { isDestroyed: false } && guest != e && CoupleSystem.CanCouple(guest)
                 && guest.human.gender != e.human.gender && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
     }
+
+    private static int GetFamily(Entity e) => e.ai.bi.Get(BKI.FAMILY_ID, defaultValue: -1);
 
     private void LookAtDozers()
     {

@@ -8,11 +8,11 @@ internal sealed partial class Deeds
 {
     private Deed[] GetPeopleDeeds() =>
     [
-        // Smiths who are called away leave their piece on the shelf.
-        new("relocate", Relocate, "goods-"),
+        // Smiths who are called away leave their piece on the shelf, and the house of an owner who leaves is cleared: its Dozers may go back into the wild.
+        new("relocate", Relocate, "goods-", "dozer-"),
         new("settle", Settle),
-        new("master", Master, "married-", "goods-"),
-        new("dismiss", Dismiss, "person-", "married-", "goods-"),
+        new("master", Master, "goods-", "dozer-", "married-"),
+        new("dismiss", Dismiss, "goods-", "dozer-", "married-", "person-"),
         // What was put into a study is lost with its thinker.
         new("employ", Employ, "material-", "goods-"),
         new("take off a post", Relieve, "material-", "goods-"),
@@ -29,9 +29,7 @@ internal sealed partial class Deeds
 
     private static RelocationSystem Office => Get<RelocationSystem>();
     private static IEnumerable<Entity> Towns => Get<TownSystem>().townsCache;
-    private static IEnumerable<Entity> Facilities => World.GetSubSet(ComponentType.Facility).entities
-        .Where(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.facility.belongTown.IsAlive());
-    private static IEnumerable<Entity> Workplaces => Facilities.Where(e => Books.IsPost(e) || Books.IsLab(e));
+    private static IEnumerable<Entity> Workplaces => Buildings.Where(e => e.facility.belongTown.IsAlive() && (Books.IsPost(e) || Books.IsLab(e)));
 
     /// <summary>Who is stopped there puts down what they carry, and what finds no room is gone.</summary>
     private static bool IsAtStore(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi)?.mapChip.data.category
@@ -146,7 +144,7 @@ internal sealed partial class Deeds
         }
         if (Any(families.EnumerateAllChildren().Where(child => child.State is Child.STATE_GROWING or Child.STATE_GROWN or Child.STATE_WAITING)) is not { } child) return null;
         if (child.State == Child.STATE_GROWING) child.GrowthFinishTimeMillis = 1;
-        else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child, Child.JOB_GROUP_TYPE_FATHER);
+        else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child, Enumerable.Range(0, Child.JOB_GROUP_TYPE_END).First(kind => new ChildJob(child).FindHindrance(kind) == null));
         else if (Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town) return Note("grown up", families.MoveToTown(child, town));
         return child.Name;
     }
@@ -178,7 +176,7 @@ internal sealed partial class Deeds
     private string? FetchFromFarm()
     {
         MonsterSystem dozers = Get<MonsterSystem>();
-        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Facilities.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
+        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Buildings.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
             && e.facility.NotAnyStaff() && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true }))) is not { } room) return null;
         dozers.RemoveMonsterFromFarm(dozer);
         return Books.Tell(dozers.RestoreMonsterEntity(dozer, room));

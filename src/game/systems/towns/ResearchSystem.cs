@@ -178,7 +178,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         }
         if (research.researcher is { isDestroyed: false, hasAI: true } researcher)
         {
-            // Who has gone out meanwhile stays there.
+            // Whoever is out exploring or with a party stays there.
             if (researcher.ai.priorityState == HumanComponent.STATE_RESEARCHING) researcher.ai.priorityState = AIComponent.NoState;
             if (researcher.ai.nextState == HumanComponent.STATE_RESEARCHING) researcher.ai.nextState = AIComponent.NoState;
             if (researcher.ai.state == HumanComponent.STATE_RESEARCHING)
