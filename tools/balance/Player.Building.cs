@@ -96,7 +96,7 @@ internal sealed partial class Player
         if (game.Minutes < nextShop_) return;
         // If the realm lacks a kind of house that suits a lodger's trade, the lodger moves out, to get such a house.
         if (TownSystem.GetResidents(World, town, inFrined: false).FirstOrDefault(e => e.resident.isLivingHouse && !LandSystem.IsHouseowner(e) && HasCalling(e)
-            && !MarriageSystem.IsMarried(e)) is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
+            && !MarriageSystem.IsMarried(e)) is { } lodger) LandPlaceSystem.LeaveLodging(lodger.resident.land!, lodger);
         if (TownSystem.GetResidents(World, town, inFrined: false)
             .FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
             && LandSystem.IsHouseowner(e) && (HasCalling(e) || WantsSurveyor(town) && !GetBest().Contains(e) || IsCramped(e.resident.land))) is not { } keeper)

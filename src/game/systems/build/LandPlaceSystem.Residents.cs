@@ -60,7 +60,7 @@ public sealed partial class LandPlaceSystem
         LandSystem.GiveBed(otherLand.land);
     }
 
-    private static void LeaveLodging(Entity landEntity, Entity lodger)
+    internal static void LeaveLodging(Entity landEntity, Entity lodger)
     {
         foreach (Entity furniture in landEntity.land.furnitures)
             if (furniture is { isDestroyed: false, hasFacility: true } && furniture.facility.IsAssigned(lodger))
