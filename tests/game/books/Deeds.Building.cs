@@ -28,7 +28,7 @@ internal sealed partial class Deeds
         new("clear a plot", ClearPlot, "dozer-"),
         new("give a house to somebody else", SwapOwner),
         // The hall's sign says that money and Dozers are to be brought away before.
-        new("raze a town", Raze, "material", "pep-", "goods-", "dozer-"),
+        new("raze a town", Raze, "glint+", "material", "pep-", "goods-", "dozer-"),
     ];
 
     /// <summary>What raiders beat down is gone with all that is in it.</summary>

@@ -31,7 +31,8 @@ public sealed partial class TownSystem
     public static bool CanRankup(Entity town)
     {
         Parameter rank = town.parameter[Param.Rank];
-        return !town.town.townhall.facility.isUpgrading && rank.value < rank.maxValue && rank.exp >= rank.maxExp;
+        // A hall that has just come down has no data any more.
+        return town.town.townhall.facility is { isUpgrading: false } && rank.value < rank.maxValue && rank.exp >= rank.maxExp;
     }
 
     public bool AnyTownCanRankup() => Array.Exists(townsCache, town => CanRankup(town) && !IsMaxTownRank(town));
