@@ -3,8 +3,8 @@ using balance;
 namespace tests.books;
 
 /// <summary>
-/// Lets a realm live, with a sensible player and one who does whatever is possible, closes the game now and then and goes on. Tells when something that somebody
-/// owns is gone, or somebody is stuck.
+/// Lets a realm live, with a sensible player and one who does whatever is possible. Now and then the game is closed and gone on with. Tells when something that
+/// somebody owns is gone, or somebody is stuck.
 /// </summary>
 internal sealed class Bookkeeper(int seed)
 {
@@ -15,8 +15,9 @@ internal sealed class Bookkeeper(int seed)
 
     private readonly System.Random dice_ = new(seed);
     private readonly Findings findings_ = new();
+    private bool isRaided_, hasDied_;
 
-    /// <summary>What was done.</summary>
+    /// <summary>How often each deed was done, a line for each time that the game was open.</summary>
     public string Done { get; private set; } = "";
 
     /// <param name="realm">A folder with a save, as those of <c>tools/balance</c>.</param>
@@ -30,7 +31,10 @@ internal sealed class Bookkeeper(int seed)
             double sitting = Math.Min(Sitting, minutes / 2);
             for (int games = 0; minutes > 0; games++)
             {
-                using var game = new Game(seed + games, realm, () => CompareWithSave(saved));
+                using var game = new Game(seed + games, realm, () =>
+                {
+                    if (saved != null) findings_.Compare(saved, Books.Count(), (_, _) => false, "with a new start");
+                });
                 Live(game, sitting);
                 minutes -= sitting;
                 if (game.Errors != "") findings_.Tell("The game has caught a failure", game.Errors);
@@ -46,27 +50,19 @@ internal sealed class Bookkeeper(int seed)
         return findings_.Text;
     }
 
-    private void CompareWithSave(Dictionary<string, long>? saved)
-    {
-        if (saved != null)
-            Books.Compare(saved, Books.Count(), (holding, change) => findings_.Tell($"{holding.Split(' ')[0]} {(change > 0 ? "appears" : "is lost")} with the next start", $"{holding} {change:+0;-0}"));
-    }
-
     private void Live(Game game, double minutes)
     {
         var books = new Books(findings_);
         var player = new Player(game);
         var deeds = new Deeds(dice_, findings_);
+        Game.World.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (_, byAttack) => isRaided_ |= byAttack);
+        Game.World.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, _ => hasDied_ = true);
         // Some players hardly let anybody come to rest, others watch.
         int haste = dice_.Next(5, 50);
         books.LookAtMap();
         for (int step = 1; game.Minutes < minutes && game.Errors == ""; step++)
         {
-            int frames = dice_.Next(4, 24);
-            books.Begin();
-            game.Pass(frames);
-            findings_.Frame += frames;
-            books.End();
+            LetTimePass(game, dice_.Next(4, 24));
             books.Look();
             if (step % Map == 0) books.LookAtMap();
             if (step % Player == 0) player.Act();
@@ -74,5 +70,22 @@ internal sealed class Bookkeeper(int seed)
         }
         books.LookAtMap();
         Done += deeds.Done + "\n";
+    }
+
+    private void LetTimePass(Game game, int frames)
+    {
+        isRaided_ = hasDied_ = false;
+        Dictionary<string, long> before = Books.Count();
+        game.Pass(frames);
+        findings_.Frame += frames;
+        Dictionary<string, long> now = Books.Count();
+        findings_.Compare(before, now, MayChange, "while nobody does anything");
+
+        // What raiders beat down is gone with all that is in it, and nobody lives for ever.
+        bool MayChange(string holding, long change) =>
+            change > 0 || isRaided_ || hasDied_ || !Books.Lasting.Contains(holding.Split(' ')[0]) && !IsLeftBehind(holding);
+        // What a party has found comes out as a chest.
+        bool IsLeftBehind(string holding) => holding.StartsWith("find ") && holding.Replace("find ", "chest ") is var chest
+            && now.GetValueOrDefault(chest) <= before.GetValueOrDefault(chest);
     }
 }

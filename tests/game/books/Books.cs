@@ -2,6 +2,9 @@ using model.conquest;
 using model.research;
 using model.resident;
 using model.survey;
+using static data.MapChipData;
+using static ecs.HumanComponent;
+using static tests.books.Findings;
 using ComponentType = ecs.ComponentType;
 using HumanComponent = ecs.HumanComponent;
 using MonsterComponent = ecs.MonsterComponent;
@@ -21,7 +24,7 @@ internal sealed class Books(Findings findings)
     private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
     private static Entity[] All(int component) => World.GetSubSet(component).entities.Where(e => e is { isDestroyed: false }).ToArray();
 
-    // ---------------------------------------------------------------------------------------------------------------- What players own
+    // ----- What players own
 
     /// <summary>All that a realm holds, by kind and name. What a deed may change of it, the deed says.</summary>
     public static Dictionary<string, long> Count()
@@ -60,6 +63,8 @@ internal sealed class Books(Findings findings)
         {
             Add("person", null, 1);
             if (MarriageSystem.IsMarried(e)) Add("married", null, 1);
+            if (e is { hasResident: true, resident.isLivingHouse: true }) Add("home", null, 1);
+            if (e.human.staffId != -1) Add("post", null, 1);
             if (e.hasEquip) foreach (EquipData piece in e.equip.EnumerateEquip()) if (!piece.Check(EquipData.FLAG_EMPTY)) Add("gear", piece.name, 1);
             if (e.hasSkill) foreach (int id in e.skill.dataIds) if (id != -1) Add("skill", Data.skillData[id].name, 1);
         }
@@ -67,12 +72,9 @@ internal sealed class Books(Findings findings)
         foreach (EquipData? row in Data.equipData) if (row?.Check(EquipData.FLAG_EMPTY) == false) Add("gear", row.name, row.stock);
         foreach (SkillData? row in Data.skillData) if (row != null) Add("skill", row.name, row.stock);
         foreach (ValuableData? row in Data.valuableData) if (row != null) Add("curio", row.name, row.stock);
-        CountBuildings((chip, count) =>
-        {
+        foreach ((MapChipData chip, int count) in CountBuildings())
             // Each town brings hedges, and gates take their place: what there's no room for is gone.
-            if (chip.Check(MapChipData.FLAG_PLACABLE) && !chip.facilityData.infiniteStock && chip.type != MapChipData.TYPE_BARRIER)
-                Add("building", chip.name, count);
-        });
+            if (chip.Check(FLAG_PLACABLE) && !chip.facilityData.infiniteStock && chip.type != TYPE_BARRIER) Add("building", chip.name, count);
         return all;
     }
 
@@ -82,69 +84,34 @@ internal sealed class Books(Findings findings)
     private static bool IsGuests(Entity thing) => thing.position?.parent is { isDestroyed: false, hasVisitor: true };
 
     /// <summary>In stock, standing, and being built.</summary>
-    private static void CountBuildings(Action<MapChipData, int> add)
+    private static IEnumerable<(MapChipData, int)> CountBuildings()
     {
-        foreach (MapChipData? row in Data.mapChipData) if (row?.Check(MapChipData.FLAG_PLACABLE) == true) add(row, row.facilityData.stock);
-        foreach (Entity plot in All(ComponentType.Land)) if (LandSystem.FindLandChip(plot.land) is { } chip) add(chip, 1);
+        foreach (MapChipData? row in Data.mapChipData) if (row?.Check(FLAG_PLACABLE) == true) yield return (row, row.facilityData.stock);
+        foreach (Entity plot in All(ComponentType.Land)) if (LandSystem.FindLandChip(plot.land) is { } chip) yield return (chip, 1);
         foreach (Entity e in All(ComponentType.MapChip))
-            if (!e.hasConstruction)
+            if (e.hasConstruction)
             {
-                // What comes with a house stays as long as the house.
-                if (!(e.hasFacility && e.facility.Check(FacilityComponent.FLAG_FIXTURE))) add(e.mapChip.data, 1);
+                if (ConstructionSystem.IsConstructionParent(e)) yield return (e.construction.data, 1);
             }
-            else if (ConstructionSystem.IsConstructionParent(e)) add(e.construction.data, 1);
+            // What comes with a house stays as long as the house.
+            else if (!(e.hasFacility && e.facility.Check(FacilityComponent.FLAG_FIXTURE))) yield return (e.mapChip.data, 1);
     }
 
     /// <summary>Those who live in the realm, who wait to move, who have become masters, and grown children who haven't moved in yet.</summary>
     private static IEnumerable<Entity> GetEverybody() => GetPeople().Concat(Get<RelocationSystem>().relocators).Concat(Get<InheritSystem>().masterHumans)
-        .Concat(Get<FamilySystem>().EnumerateAllChildren().Where(child => child is { State: Child.STATE_WAITING, Entity: not null }).Select(child => child.Entity!));
+        .Concat(Get<FamilySystem>().EnumerateAllChildren().Where(child => child.State == Child.STATE_WAITING).Select(child => child.Entity).OfType<Entity>());
 
     private static Entity[] GetPeople() => [.. TownSystem.GetOwnResidents(World).entities.Where(e => !e.isDestroyed)];
 
-    public static void Compare(Dictionary<string, long> before, Dictionary<string, long> now, Action<string, long> tell)
-    {
-        foreach (string holding in before.Keys.Union(now.Keys))
-            if (now.GetValueOrDefault(holding) - before.GetValueOrDefault(holding) is not 0 and var change) tell(holding, change);
-    }
-
     /// <summary>What becomes less only when somebody does something about it, or the realm tells of it.</summary>
-    private static readonly string[] lasting_ = ["gear", "skill", "curio", "person", "married", "child", "dozer", "building"];
+    public static readonly string[] Lasting = ["gear", "skill", "curio", "person", "married", "child", "home", "dozer", "building"];
 
-    private Dictionary<string, long> before_ = [];
-    private bool isRaided_, hasDied_, listens_;
-
-    /// <summary>Time begins to go by, without a player.</summary>
-    public void Begin()
-    {
-        if (!listens_)
-        {
-            // What raiders beat down is gone with all that is in it, and nobody lives for ever.
-            World.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (_, byAttack) => isRaided_ |= byAttack);
-            World.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, _ => hasDied_ = true);
-            listens_ = true;
-        }
-        isRaided_ = hasDied_ = false;
-        before_ = Count();
-    }
-
-    public void End()
-    {
-        Dictionary<string, long> now = Count();
-        Compare(before_, now, (holding, change) =>
-        {
-            string kind = holding.Split(' ')[0], name = holding[(kind.Length + 1)..];
-            bool isLost = lasting_.Contains(kind) && !isRaided_ && !hasDied_
-                || kind == "find" && now.GetValueOrDefault($"chest {name}") <= before_.GetValueOrDefault($"chest {name}");
-            if (change < 0 && isLost) findings.Tell($"{kind} is lost while nobody does anything", $"{holding} {change}");
-        });
-    }
-
-    // ---------------------------------------------------------------------------------------------------------------- What must be so
+    // ----- What must be so
 
     /// <summary>What a second look finds again after so many frames is told.</summary>
     private void Never(string rule, Entity about, bool isSo, int patience = Moment, object? with = null)
     {
-        if (isSo) findings.TellLasting(rule, about.id, patience, $"{Tell(about)} {Tell(with)}");
+        if (isSo) findings.TellLasting(rule, about.id, patience, $"{Describe(about)} {Describe(with)}");
     }
 
     /// <summary>People and Dozers, things and outings.</summary>
@@ -167,8 +134,8 @@ internal sealed class Books(Findings findings)
     }
 
     internal static bool IsPost(Entity building) =>
-        building.mapChip.data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_CART_PARK;
-    internal static bool IsLab(Entity building) => building.mapChip.data is { type: not MapChipData.TYPE_FURNITURE, category: MapChipData.CATEGORY_LAB };
+        building.mapChip.data.category is CATEGORY_TOWER or CATEGORY_MINE or CATEGORY_CART_PARK;
+    internal static bool IsLab(Entity building) => building.mapChip.data is { type: not TYPE_FURNITURE, category: CATEGORY_LAB };
 
     private readonly HashSet<Entity> posted_ = [], bedded_ = [], housed_ = [];
 
@@ -180,7 +147,7 @@ internal sealed class Books(Findings findings)
         foreach (Entity building in All(ComponentType.Facility))
         {
             if (!building.hasMapChip) continue;
-            bool isPost = IsPost(building), isBed = building.mapChip.data is { type: MapChipData.TYPE_FURNITURE, category: MapChipData.CATEGORY_BED };
+            bool isPost = IsPost(building), isBed = building.mapChip.data is { type: TYPE_FURNITURE, category: CATEGORY_BED };
             foreach (Entity? staff in building.facility.staffs ?? [])
             {
                 if (staff == null) continue;
@@ -193,7 +160,8 @@ internal sealed class Books(Findings findings)
                 Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff) && !LandSystem.IsHouseowner(staff), with: building);
                 Never("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
                     && LandSystem.GetLandHits(World, building.cell) != staff.resident.land, with: building);
-                Never("A Dozer's home is another one's", staff, staff is { hasMonster: true, hasAlly: true } && MonsterSystem.GetHome(staff) != building, with: building);
+                Never("A Dozer's home is another one's", staff,
+                    staff is { hasMonster: true, hasAlly: true } && MonsterSystem.GetHome(staff) != building, with: building);
             }
         }
         foreach (Entity plot in All(ComponentType.Land))
@@ -218,51 +186,53 @@ internal sealed class Books(Findings findings)
             && e.resident.land!.land is var home && home.furnitures.Exists(piece => !piece.isDestroyed && piece.mapChip.dataId == home.houseData.bedId));
         Never("A post doesn't know who works there", e, human.staffId != -1 && !IsAssigned(human.staffId, e));
         Never("Somebody has a duty without a post", e,
-            duty is HumanComponent.STATE_TRANSPORT or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_MINING && !posted_.Contains(e));
-        Never("Somebody has a post and never goes there", e, posted_.Contains(e) && duty == AIComponent.NoState && ai.state != HumanComponent.STATE_DOWN
-            && !human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH) && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true } work
+            duty is STATE_TRANSPORT or STATE_LOOKOUT or STATE_MINING && !posted_.Contains(e));
+        Never("Somebody has a post and never goes there", e, posted_.Contains(e) && duty == AIComponent.NoState && ai.state != STATE_DOWN
+            && !human.Check(AISystem.FlagsAway | FLAG_DISPATCH) && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true } work
             && !work.facility.isRecovering, LongWay);
+        Never("Somebody has a tent and doesn't sleep", e, human.Check(FLAG_TENT) && ai.state != STATE_SLEEP);
         Never("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
-        Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != HumanComponent.STATE_DOWN, Way);
+        Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != STATE_DOWN, Way);
         Never("Somebody hangs on somebody who doesn't carry them", e,
-            e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: HumanComponent.STATE_RESCUE },
+            e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE },
             with: e.position.parent);
         Never("Somebody has more and more to do", e, ai.scripts.Count > 400);
-        Never("Somebody lies about for ever", e, ai.state == HumanComponent.STATE_DOWN, 6 * Way);
+        Never("Somebody lies about for ever", e, ai.state == STATE_DOWN, 6 * Way);
         long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
         Never("Somebody's laboratory is gone", e, lab != -1 && World.GetEntity(lab) is not { isDestroyed: false });
         Never("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) is { state: Research.State.Running });
     }
 
-    private static bool IsAssigned(long building, Entity e) => World.GetEntity(building) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e);
+    private static bool IsAssigned(long building, Entity e) =>
+        World.GetEntity(building) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e);
 
-    private static bool IsInside(AIComponent ai) => ai.state is HumanComponent.STATE_CONQUERING or HumanComponent.STATE_SURVEYING or HumanComponent.STATE_DATING
-        or HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN or HumanComponent.STATE_MINING or HumanComponent.STATE_RESEARCHING
-        or HumanComponent.STATE_USE_OUTDOOR_FACILITY or HumanComponent.STATE_USE_FURNITURE or HumanComponent.STATE_RECOVERY;
+    private static bool IsInside(AIComponent ai) => ai.state is STATE_CONQUERING or STATE_SURVEYING or STATE_DATING
+        or STATE_SLEEP or STATE_DOWN or STATE_MINING or STATE_RESEARCHING
+        or STATE_USE_OUTDOOR_FACILITY or STATE_USE_FURNITURE or STATE_RECOVERY;
 
     private void LookAtOutings(Entity e)
     {
         (HumanComponent human, AIComponent ai) = (e.human, e.ai);
         bool isInParty = FindParty(e) != null, explores = Get<DispatchSystem>().SearchDispatch(e) != null;
         bool surveys = Get<SurveySystem>().SearchSurvey(e) != null;
-        Never("A party has somebody who doesn't know it", e, isInParty && !human.Check(HumanComponent.FLAG_CONQUEST));
-        Never("Somebody is in a party that doesn't know them", e, !isInParty && human.Check(HumanComponent.FLAG_CONQUEST));
-        Never("A party waits for somebody who never comes", e, isInParty && !Does(ai, HumanComponent.STATE_CONQUERING), LongWay);
-        Never("Somebody goes to a fight that isn't there", e, !isInParty && ai.priorityState == HumanComponent.STATE_CONQUERING);
-        Never("A flag stands for somebody who doesn't explore, or somebody explores without one", e, explores != human.Check(HumanComponent.FLAG_DISPATCH));
+        Never("A party has somebody who doesn't know it", e, isInParty && !human.Check(FLAG_CONQUEST));
+        Never("Somebody is in a party that doesn't know them", e, !isInParty && human.Check(FLAG_CONQUEST));
+        Never("A party waits for somebody who never comes", e, isInParty && !Does(ai, STATE_CONQUERING), LongWay);
+        Never("Somebody goes to a fight that isn't there", e, !isInParty && ai.priorityState == STATE_CONQUERING);
+        Never("A flag stands for somebody who doesn't explore, or somebody explores without one", e, explores != human.Check(FLAG_DISPATCH));
         // Who was given a shop, a study or a post meanwhile does that first.
-        Never("An explorer has forgotten it", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, HumanComponent.STATE_EXPLORE)
-            && !Does(ai, HumanComponent.STATE_CRAFTING) && !Does(ai, HumanComponent.STATE_RESEARCHING) && !posted_.Contains(e), Way);
-        Never("Somebody explores nowhere", e, !explores && ai.priorityState == HumanComponent.STATE_EXPLORE, Way);
-        Never("A survey and its surveyor don't know each other", e, surveys != human.Check(HumanComponent.FLAG_SURVEY));
-        Never("A surveyor never goes there", e, surveys && !Does(ai, HumanComponent.STATE_SURVEYING), LongWay);
-        Never("A date and who is on it don't know each other", e, Get<DateSystem>().IsDating(e) != human.Check(HumanComponent.FLAG_DATE));
-        Never("Somebody on a date never goes there", e, human.Check(HumanComponent.FLAG_DATE) && !Does(ai, HumanComponent.STATE_DATING), LongWay);
+        Never("An explorer has forgotten it", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, STATE_EXPLORE)
+            && !Does(ai, STATE_CRAFTING) && !Does(ai, STATE_RESEARCHING) && !posted_.Contains(e), Way);
+        Never("Somebody explores nowhere", e, !explores && ai.priorityState == STATE_EXPLORE, Way);
+        Never("A survey and its surveyor don't know each other", e, surveys != human.Check(FLAG_SURVEY));
+        Never("A surveyor never goes there", e, surveys && !Does(ai, STATE_SURVEYING), LongWay);
+        Never("A date and who is on it don't know each other", e, Get<DateSystem>().IsDating(e) != human.Check(FLAG_DATE));
+        Never("Somebody on a date never goes there", e, human.Check(FLAG_DATE) && !Does(ai, STATE_DATING), LongWay);
     }
 
     /// <summary>Who has fallen goes on later.</summary>
     private static bool Does(AIComponent ai, int state) =>
-        ai.state == state || ai.state == HumanComponent.STATE_DOWN || ai.priorityState == state || ai.nextState == state;
+        ai.state == state || ai.state == STATE_DOWN || ai.priorityState == state || ai.nextState == state;
 
     private Conquest[] parties_ = [];
 
@@ -312,7 +282,8 @@ internal sealed class Books(Findings findings)
         if (!LandSystem.IsHouseowner(e) || !CoupleSystem.CanCouple(e)) return;
         foreach (Entity? guest in e.resident.land!.land.residents)
             Never("Two under one roof are no couple", e, guest is { isDestroyed: false } && guest != e && CoupleSystem.CanCouple(guest)
-                && guest.human.gender != e.human.gender && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
+                && guest.human.gender != e.human.gender
+                && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
     }
 
     private static int GetFamily(Entity e) => e.ai.bi.Get(BKI.FAMILY_ID, defaultValue: -1);
@@ -360,7 +331,7 @@ internal sealed class Books(Findings findings)
             if (study.state is Research.State.PreparingPoints or Research.State.Startable or Research.State.Running
                 && (study.researcher.IsNullOrDestroyed() || study.state != Research.State.Running && study.researcher.resident.town != study.town))
                 findings.TellLasting("A study waits for somebody who is gone", study.dataId, Moment,
-                    $"{study.state}, {study.data.name} {Tell(study.researcher)}");
+                    $"{study.state}, {study.data.name} {Describe(study.researcher)}");
         foreach (Entity building in All(ComponentType.Facility))
         {
             if (!building.hasMapChip || building.hasConstruction) continue;
@@ -376,7 +347,7 @@ internal sealed class Books(Findings findings)
         || e.ai.bl.Get(BKL.PRODUCT_ENTITY_ID, defaultValue: -1) == thing.id || e.ai.bl.Get(BKL.ANIMAL_ENTITY_ID, defaultValue: -1) == thing.id
         || e.ai.bl.Get(BKL.GATHERABLE_ENTITY_ID, defaultValue: -1) == thing.id;
 
-    // ---------------------------------------------------------------------------------------------------------------- The map and its lists
+    // ----- The map and its lists
 
     /// <summary>Everything that stands on the map, and what knows of it. It takes longer than the rest.</summary>
     public void LookAtMap()
@@ -389,7 +360,7 @@ internal sealed class Books(Findings findings)
                 else findings.Tell("A cell has no ground", $"{x},{y}");
         foreach (Entity chip in All(ComponentType.MapChip))
         {
-            if (!chip.hasCell || chip.mapChip.data.type == MapChipData.TYPE_HIDE) continue;
+            if (!chip.hasCell || chip.mapChip.data.type == TYPE_HIDE) continue;
             Must("Something stands on no cell", chip, standing.Contains(chip) || chip.Check(Entity.FLAG_NOT_SERIALIZE) && !chip.hasFacility);
         }
         LookAtSites(standing);
@@ -403,21 +374,21 @@ internal sealed class Books(Findings findings)
     /// <summary>On the map nothing is on its way: whatever is wrong is told, once.</summary>
     private void Must(string rule, Entity about, bool isWell, object? with = null)
     {
-        if (!isWell) findings.TellOnce(rule, about.id, $"{Tell(about)} {Tell(with)}");
+        if (!isWell) findings.TellOnce(rule, about.id, $"{Describe(about)} {Describe(with)}");
     }
 
     private void LookAtCell(Entity ground, int x, int y, HashSet<Entity> standing)
     {
         Collect(ground);
         Must("A cell has the ground of another one", ground, ground.cell.xi == x && ground.cell.yi == y, $"{x},{y}");
-        Must("A pile is the ground", ground, ground.mapChip.data.type != MapChipData.TYPE_MATERIAL);
+        Must("A pile is the ground", ground, ground.mapChip.data.type != TYPE_MATERIAL);
         MapChipData data = ground.mapChip.data;
-        if (data.category == MapChipData.CATEGORY_WATER) return;
-        Entity[] above = [.. ground.cell.children.Where(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_HIDE })];
+        if (data.category == CATEGORY_WATER) return;
+        Entity[] above = [.. ground.cell.children.Where(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.type: not TYPE_HIDE })];
         Must("What stands on a cell won't be saved", ground, MapSystem.GetModifyState(World, x, y) switch
         {
             ModifyState.Serialized => !ground.Check(Entity.FLAG_NOT_SERIALIZE) && !Array.Exists(above, e => e.Check(Entity.FLAG_NOT_SERIALIZE)),
-            ModifyState.NewGround => above.Length == 0 && data.category == MapChipData.CATEGORY_GROUND,
+            ModifyState.NewGround => above.Length == 0 && data.category == CATEGORY_GROUND,
             _ => above.Length == 0 && ground.mapChip.dataId == Get<MapSystem>().GetDefaultMapChipData(x, y).dataId,
         }, above.FirstOrDefault());
 
@@ -455,7 +426,7 @@ internal sealed class Books(Findings findings)
             }
         }
         foreach (Entity piece in All(ComponentType.MapChip))
-            if (!piece.hasConstruction && piece.mapChip.data.Check(MapChipData.FLAG_AREA_MERGE) && standing.Contains(piece)
+            if (!piece.hasConstruction && piece.mapChip.data.Check(FLAG_AREA_MERGE) && standing.Contains(piece)
                 && Get<TownSystem>().SearchTown(piece.cell.xi, piece.cell.yi) != null)
                 Must("A piece is in no block", piece, blocks.ContainsKey(piece));
     }
@@ -465,7 +436,7 @@ internal sealed class Books(Findings findings)
         FacilityComponent facility = building.facility;
         Must("A building's town is gone", building, facility.belongTown is not { isDestroyed: true });
         if (building.hasConstruction) return;
-        if (building.hasMapChipRect && building.mapChip.data.type == MapChipData.TYPE_BUILDING && facility.parent == null)
+        if (building.hasMapChipRect && building.mapChip.data.type == TYPE_BUILDING && facility.parent == null)
             foreach (Vector2D<int> cell in CellUtil.GetRange(building.mapChipRect.ToRect(), Direction.DOWN))
             {
                 Entity? there = MapSystem.GetMapChipBuild(World.map, cell.x, cell.y);
@@ -473,7 +444,7 @@ internal sealed class Books(Findings findings)
             }
         // Nobody uses or attacks the ground and the door of a house.
         if (MapSystem.GetMapChipBuild(World.map, building.cell.xi, building.cell.yi) != building
-            || building.mapChip.data.type is MapChipData.TYPE_FLOOR or MapChipData.TYPE_LAND_BOUNDARY or MapChipData.TYPE_ENTRANCE) return;
+            || building.mapChip.data.type is TYPE_FLOOR or TYPE_LAND_BOUNDARY or TYPE_ENTRANCE) return;
         string has = TellEffects(building);
         var kept = facility.aroundEffects_;
         facility.aroundEffects_ = null;
@@ -495,8 +466,8 @@ internal sealed class Books(Findings findings)
         foreach (Vector2D<int> cell in CellUtil.GetRange(land.xi, land.yi, land.width, land.height, Direction.DOWN))
             if (MapSystem.GetMapChipBuild(World.map, cell.x, cell.y) is { isDestroyed: false, hasMapChip: true, hasConstruction: false } chip)
             {
-                Must("A house doesn't know its furniture", chip, chip.mapChip.data.type != MapChipData.TYPE_FURNITURE || land.furnitures.Contains(chip), plot);
-                Must("A house has a hole", chip, chip.mapChip.data is not { type: MapChipData.TYPE_TERRAIN, category: MapChipData.CATEGORY_GROUND }, plot);
+                Must("A house doesn't know its furniture", chip, chip.mapChip.data.type != TYPE_FURNITURE || land.furnitures.Contains(chip), plot);
+                Must("A house has a hole", chip, chip.mapChip.data is not { type: TYPE_TERRAIN, category: CATEGORY_GROUND }, plot);
             }
     }
 
@@ -507,17 +478,17 @@ internal sealed class Books(Findings findings)
         foreach ((int material, EntitySet there) in stores.CreateWarehouseTable(town))
             Must("A town's list of stores is wrong", town, AreSame(there, stores.GetWarehouseTable(town)?[material].ToArray() ?? []), material);
         foreach ((int item, int count) in Get<ItemSystem>().CreateStockTable(town))
-            Must("A town has miscounted its goods", town, Get<ItemSystem>().GetStockTable(town)?[item] == count, $"{Data.itemData[item].name}, there are {count}");
+            Must("A town has miscounted its goods", town, Get<ItemSystem>().GetStockTable(town)?[item] == count, $"{count} {Data.itemData[item].name}");
         foreach ((ItemData.CoinType coin, EntitySet boxes) in Get<CoinSystem>().CreateCoinBoxTable(town))
             Must("A town's list of boxes is wrong", town, AreSame(boxes, Get<CoinSystem>().SearchCoinBoxes(town, coin)), coin);
         foreach (Entity building in All(ComponentType.Facility))
         {
             if (building is not { hasMapChip: true, hasConstruction: false, facility.parent: null } || building.facility.belongTown != town) continue;
             MapChipData data = building.mapChip.data;
-            if (data.category == MapChipData.CATEGORY_WAREHOUSE && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone)
+            if (data.category == CATEGORY_WAREHOUSE && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone)
                 Must("A town's sum lacks a store", building, town.parameter.extras.Contains(building));
             // Harbours and signposts were there before a town reached them.
-            if (data.type == MapChipData.TYPE_BUILDING && !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK))
+            if (data.type == TYPE_BUILDING && !data.Check(FLAG_OUT_TERRITORY_OK))
                 Must("A town's list of buildings is wrong", building, Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == building) == 1);
         }
         foreach (Entity store in town.parameter.extras)
@@ -527,7 +498,7 @@ internal sealed class Books(Findings findings)
 
     private static bool AreSame(EntitySet there, IEnumerable<Entity> listed) => there.ToArray().ToHashSet().SetEquals(listed);
 
-    // ---------------------------------------------------------------------------------------------------------------- At any time
+    // ----- At any time
 
     /// <summary>What is so at every moment, also while a menu is open.</summary>
     public void LookAtAnyTime()
@@ -541,39 +512,25 @@ internal sealed class Books(Findings findings)
         for (int type = 0; type < Param.Stamina; type++)
             if (AppData.GetInstance().GetPoint(type) is var points and < 0) findings.Tell("A material is below zero", $"{Param.PicKeys[type]}: {points}");
         foreach (Entity plot in All(ComponentType.Land))
-            Must("More live in a house than it has room for", plot, !(plot.land is { residents: { } people } land && people.Count > Math.Max(land.capacity, 1)));
+            Must("More live in a house than it has room for", plot, plot.land.residents.Count <= Math.Max(plot.land.capacity, 1));
         // A clock that was ahead leaves nothing that takes longer than weeks.
         long latest = AppData.GetTimeMillis() + 40L * 24 * 3600 * 1000;
         foreach (Entity egg in All(ComponentType.Egg)) Must("An egg never hatches", egg, egg.egg.hatchTimeMillis <= latest);
         foreach (Entity building in All(ComponentType.Facility))
         {
-            Must("A building is never ready", building, Math.Max(building.facility.recoveryFinishTimeMillis, building.facility.upgradeFinishTimeMillis) <= latest);
-            if (building.hasParameter)
-                foreach (Parameter held in building.parameter.values)
-                    Must("A building has more than it has room for", building, held.value >= 0 && !(held.hasMaxValue && held.id != Param.HP && held.value > Param.GetMaxValue(building, held.id)), held.name);
+            FacilityComponent facility = building.facility;
+            Must("A building is never ready", building, Math.Max(facility.recoveryFinishTimeMillis, facility.upgradeFinishTimeMillis) <= latest);
+            // The HP that a neighbour gave stay when it goes.
+            foreach (Parameter held in building.hasParameter ? building.parameter.values : [])
+                Must("A building has more than it has room for", building, held.value >= 0
+                    && (!held.hasMaxValue || held.id == Param.HP || held.value <= Param.GetMaxValue(building, held.id)), held.name);
         }
         foreach (Entity e in All(ComponentType.Seb))
-            Must("Something is drawn after its last picture", e, e.hasSyncAnimation
-                || !(AppData.GetInstance().GetResourceManager(e.seb.res)?.seb.ElementAtOrDefault(e.seb.id) is { } picture && e.seb.frame >= picture.GetMaxFrame()));
-        if (Get<MonsterSystem>() is var farm && farm.monstersNumInFarm > farm.farmMaxCapacity) findings.Tell("A farm has too many Dozers", $"{farm.monstersNumInFarm} of {farm.farmMaxCapacity}");
-        if (Get<RelocationSystem>() is var office && office.relocatorsCount > office.RelocationShopMaxCapacity)
-            findings.Tell("Too many wait to move", $"{office.relocatorsCount} of {office.RelocationShopMaxCapacity}");
+            if (!e.hasSyncAnimation && AppData.GetInstance().GetResourceManager(e.seb.res)?.seb.ElementAtOrDefault(e.seb.id) is { } picture)
+                Must("Something is drawn after its last picture", e, e.seb.frame < picture.GetMaxFrame(), e.seb.frame);
+        MonsterSystem farm = Get<MonsterSystem>();
+        if (farm.monstersNumInFarm > farm.farmMaxCapacity) findings.Tell("A farm has too many Dozers", $"{farm.monstersNumInFarm}");
+        RelocationSystem office = Get<RelocationSystem>();
+        if (office.relocatorsCount > office.RelocationShopMaxCapacity) findings.Tell("Too many wait to move", $"{office.relocatorsCount}");
     }
-
-    // ---------------------------------------------------------------------------------------------------------------- How it's told
-
-    private static string TellState(Entity e) =>
-        $"{e.ai.state}/{e.ai.phase}{(e.ai.priorityState == 0 ? "" : $"p{e.ai.priorityState}")}{(e.ai.nextState == 0 ? "" : $"n{e.ai.nextState}")}";
-
-    public static string Tell(object? what) => what switch
-    {
-        Entity { isDestroyed: true } => "(gone)",
-        Entity { hasHuman: true } e => $"{e.human.name}, {e.human.job.name} {e.id} [{TellState(e)}, flags {e.human.flag:x}] at {e.cell?.xi},{e.cell?.yi}",
-        Entity { hasMonster: true } e => $"{e.monster.data.name} {e.id} [{e.ai?.state}]",
-        Entity { hasMapChip: true } e => $"{e.mapChip.data.name} {e.id} at {e.cell?.xi},{e.cell?.yi}",
-        Entity { hasTown: true } e => e.town.name,
-        Entity { hasLand: true } e => $"{e.land.houseData.name} at {e.land.xi},{e.land.yi}",
-        Entity e => $"{(e.hasProduct ? e.product.name : e.hasEgg ? "Egg" : e.hasTreasure ? e.treasure.data.name : e.hasMaterial ? e.material.data.name : "Something")} {e.id} at {e.cell?.xi},{e.cell?.yi}",
-        _ => what?.ToString() ?? "",
-    };
 }

@@ -16,23 +16,23 @@ internal sealed partial class Deeds
         new("buy a building", BuyBuilding, "building+"),
         new("build", () => Place(isFurniture: false)),
         new("furnish", () => Place(isFurniture: true)),
-        new("demolish", Demolish, "material+", "dozer-"),
+        new("demolish", Demolish, "home-", "post-", "material+", "dozer-"),
         new("rearrange", Rearrange),
         new("move what is fixed", MoveFixed),
         new("beat down", () => BeatDown(AnyKind(Buildings)), Contents),
         new("beat down what is upgraded", () => BeatDown(AnyKind(Buildings.Where(e => e.facility.isUpgrading))), Contents),
         new("upgrade", Upgrade),
         new("finish sites", FinishSites),
-        new("lay out a plot", LayOutPlot),
+        new("lay out a plot", LayOutPlot, "home+"),
         new("move a plot", MovePlot),
-        new("clear a plot", ClearPlot, "dozer-"),
-        new("give a house to somebody else", SwapOwner),
+        new("clear a plot", ClearPlot, "home-", "post-", "dozer-"),
+        new("give a house to somebody else", SwapOwner, "home-"),
         // The hall's sign says that money and Dozers are to be brought away before.
-        new("raze a town", Raze, "glint+", "material", "pep-", "goods-", "dozer-"),
+        new("raze a town", Raze, "home-", "post-", "glint+", "material", "pep-", "goods-", "dozer-"),
     ];
 
     /// <summary>What raiders beat down is gone with all that is in it.</summary>
-    private static readonly string[] Contents = ["material-", "goods-", "chest-", "egg-", "pep-", "dozer-", "building-"];
+    private static readonly string[] Contents = ["home-", "post-", "material-", "goods-", "chest-", "egg-", "pep-", "dozer-", "building-"];
 
     private static IEnumerable<Entity> Buildings => World.GetSubSet(ComponentType.Facility).entities
         .Where(e => e is { isDestroyed: false, hasMapChip: true, hasCell: true, hasConstruction: false });
@@ -93,7 +93,7 @@ internal sealed partial class Deeds
         if ((Rarely(2) ? null : AnyKind(all.Where(e => e.cell.HasChildren()))) is not { } chip && (chip = AnyKind(all)) == null) return null;
         // Pep that finds no room elsewhere is lost.
         if (Game.State.GetMaxStamina() - Game.State.GetStamina() < Param.GetMaxValue(chip, Param.Stamina)) return null;
-        string told = Books.Tell(chip);
+        string told = Findings.Describe(chip);
         DestructSystem tool = Get<DestructSystem>();
         Player.LookAt(chip.cell.xi, chip.cell.yi);
         tool.Update(0);
@@ -108,7 +108,7 @@ internal sealed partial class Deeds
     {
         Entity[] all = [.. Buildings.Where(ReplaceSystem.CanReplace)];
         if (AnyKind(all) is not { } building) return null;
-        string told = Books.Tell(building);
+        string told = Findings.Describe(building);
         MapChipData row = building.mapChip.data;
         Entity[] alike = Array.FindAll(all, e => e != building && (e.mapChip.data.sizeWidth, e.mapChip.data.sizeHeight) == (row.sizeWidth, row.sizeHeight));
         ReplaceSystem tool = Get<ReplaceSystem>();
@@ -134,17 +134,17 @@ internal sealed partial class Deeds
     private string? MoveFixed()
     {
         if (Any(Buildings.Where(ChipReplaceSystem.CanReplace)) is not { } building) return null;
-        string told = Books.Tell(building);
+        string told = Findings.Describe(building);
         ChipReplaceSystem tool = Get<ChipReplaceSystem>();
         tool.SetSrcFacility(building);
         return FindCell(building, cell => Aim(cell, tool) && tool.CheckPlace(tool.GetRange()) && tool.PlaceChip()) == null ? null
-            : $"{told}, now {Books.Tell(building)}";
+            : $"{told}, now {Findings.Describe(building)}";
     }
 
     private static string? BeatDown(Entity? building)
     {
         if (building?.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET) != true || IsHall(building)) return null;
-        string told = Books.Tell(building);
+        string told = Findings.Describe(building);
         World.Send(EventType.ChipDown, building, (Entity?)null);
         return told;
     }
@@ -154,7 +154,7 @@ internal sealed partial class Deeds
         if (AnyKind(Buildings.Where(FacilitySystem.CanLevelUp)) is not { } building) return null;
         Get<UpgradeSystem>().StartUpgrade(building);
         if (Rarely(2)) UpgradeSystem.FinishSoon(building);
-        return Books.Tell(building);
+        return Findings.Describe(building);
     }
 
     private string? FinishSites()
@@ -178,7 +178,7 @@ internal sealed partial class Deeds
         if (Any(People.Where(e => !e.resident.isLivingHouse && e.resident.town == Get<LandSystem>().FindTown(plot))) is { } owner
             && Any(Data.houseData.Where(house => house is { isFound: true } && house.CheckJob(owner.human.job))) is { } house)
             LandPlaceSystem.BuildHouse(World, plot, owner, house);
-        return $"{Books.Tell(plot)} for {Books.Tell(plot.land.owner)}";
+        return $"{Findings.Describe(plot)} for {Findings.Describe(plot.land.owner)}";
     }
 
     /// <summary>The buttons of a house are there when it's finished, and its lower right corner isn't being built.</summary>
@@ -188,7 +188,7 @@ internal sealed partial class Deeds
     private string? MovePlot()
     {
         if (AnyHouse() is not { } plot) return null;
-        string told = Books.Tell(plot);
+        string told = Findings.Describe(plot);
         LandPlaceSystem tool = Get<LandPlaceSystem>();
         tool.SetMode(LandPlaceSystem.MODE_REPLACE);
         tool.SetLandSize(plot.land.width, plot.land.height);
@@ -197,7 +197,7 @@ internal sealed partial class Deeds
         Entity? near = Rarely(2) ? plot.land.furnitures.Find(e => !e.isDestroyed) : Any(Buildings);
         if (FindCell(near, cell => tool.CheckPlace(GetCells(cell))) is not { } place) return null;
         tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells(place));
-        return $"{told}, now {Books.Tell(plot)}";
+        return $"{told}, now {Findings.Describe(plot)}";
     }
 
     private string? ClearPlot()
@@ -205,7 +205,7 @@ internal sealed partial class Deeds
         // Who studies, surveys or is on a date keeps the house meanwhile.
         if (Rarely(2) || AnyHouse() is not { } plot || plot.land.residents.Exists(e => e.IsAlive() && (Get<ResearchSystem>().SearchHumanResearch(e) != null
             || e.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE)))) return null;
-        string told = Books.Tell(plot);
+        string told = Findings.Describe(plot);
         Get<LandSystem>().DestroyLand(plot);
         return told;
     }
@@ -216,7 +216,7 @@ internal sealed partial class Deeds
         if (AnyHouse() is not { land.owner: { } owner } plot || studies.StudiesAtHome(owner)) return null;
         if (Any(People.Where(e => e != owner && e.resident.town == owner.resident.town && !studies.StudiesAtHome(e))) is not { } other) return null;
         LandPlaceSystem.SwapResidents(World, plot, other);
-        return $"{Books.Tell(plot)}: {Note("moved out", owner)}, {Note("moved in", other)}";
+        return $"{Findings.Describe(plot)}: {Note("moved out", owner)}, {Note("moved in", other)}";
     }
 
     /// <summary>Everybody moves to another town. Then all is taken down, the hall last.</summary>
@@ -227,7 +227,7 @@ internal sealed partial class Deeds
         Entity town = Any(towns)!, other = Any(towns.Where(e => e != town))!;
         Entity[] people = [.. People.Where(e => e.resident.town == town)];
         if (!Array.TrueForAll(people, AISystem.CanRemoveResident)) return null;
-        string told = $"{Books.Tell(town)}, everybody to {Books.Tell(other)}";
+        string told = $"{Findings.Describe(town)}, everybody to {Findings.Describe(other)}";
         foreach (Entity e in people)
         {
             Entity draft = AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);

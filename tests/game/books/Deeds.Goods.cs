@@ -76,7 +76,7 @@ internal sealed partial class Deeds
     {
         if (AnyGrowingEgg() is not { } egg) return null;
         egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
-        return Books.Tell(egg);
+        return Findings.Describe(egg);
     }
 
     private string? Draw()

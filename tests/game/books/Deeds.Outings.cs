@@ -156,7 +156,7 @@ internal sealed partial class Deeds
         };
         CaveFights.AddConquestTable(stairs);
         // The stairs may be new, also when nobody goes there.
-        return SendParty(stairs) ?? Books.Tell(door);
+        return SendParty(stairs) ?? Findings.Describe(door);
     }
 
     private const int Upstairs = -1;
@@ -180,7 +180,7 @@ internal sealed partial class Deeds
         if (CaveFights.SearchConquest(Upstairs) is not { gotTreasureDataIds.Count: > 0, dungeon: { isDestroyed: false } stairs }) return null;
         DestructSystem.DestructChip(World, stairs.cell.xi, stairs.cell.yi, CellUtil.GetRange(stairs.mapChipRect.ToRect(), Direction.DOWN), addStock: false,
             byAttack: true);
-        return Books.Tell(stairs);
+        return Findings.Describe(stairs);
     }
 
     private string? CallOff()

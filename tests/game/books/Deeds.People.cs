@@ -8,14 +8,15 @@ internal sealed partial class Deeds
 {
     private Deed[] GetPeopleDeeds() =>
     [
-        // Smiths who are called away leave their piece on the shelf, and the house of an owner who leaves is cleared: its Dozers may go back into the wild.
-        new("relocate", Relocate, "goods-", "dozer-"),
+        // Smiths who are called away leave their piece on the shelf. The house of an owner who leaves is cleared: its guests lose their home, and its Dozers may
+        // go back into the wild.
+        new("relocate", Relocate, "home-", "post-", "goods-", "dozer-"),
         new("settle", Settle),
-        new("master", Master, "goods-", "dozer-", "married-"),
-        new("dismiss", Dismiss, "goods-", "dozer-", "married-", "person-"),
+        new("master", Master, "home-", "post-", "goods-", "dozer-", "married-"),
+        new("dismiss", Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-"),
         // What was put into a study is lost with its thinker.
-        new("employ", Employ, "material-", "goods-"),
-        new("take off a post", Relieve, "material-", "goods-"),
+        new("employ", Employ, "post", "material-", "goods-"),
+        new("take off a post", Relieve, "post-", "material-", "goods-"),
         new("date", Date),
         new("end a date", EndDate),
         new("marry", Marry, "married+"),
@@ -165,7 +166,7 @@ internal sealed partial class Deeds
         if (Any(Data.equipData.Where(row => row is { stock: > 0 })) is not { } piece
             || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id)) is not { } e) return null;
         AISystem.PutOn(e, piece);
-        return $"{piece.name} for {Books.Tell(e)}";
+        return $"{piece.name} for {Findings.Describe(e)}";
     }
 
     private string? SendToFarm()
@@ -173,7 +174,7 @@ internal sealed partial class Deeds
         MonsterSystem dozers = Get<MonsterSystem>();
         if (!dozers.isMonsterFarmAvailable || dozers.isMonsterFarmFull
             || Any(dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI)) is not { } dozer) return null;
-        string told = Books.Tell(dozer);
+        string told = Findings.Describe(dozer);
         dozers.AddMonsterToFarmAndDestroy(dozer);
         return told;
     }
@@ -184,7 +185,7 @@ internal sealed partial class Deeds
         if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Buildings.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
             && e.facility.NotAnyStaff() && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true }))) is not { } room) return null;
         dozers.RemoveMonsterFromFarm(dozer);
-        return Books.Tell(dozers.RestoreMonsterEntity(dozer, room));
+        return Findings.Describe(dozers.RestoreMonsterEntity(dozer, room));
     }
 
     /// <summary>A wild Dozer beats somebody, wherever they are.</summary>

@@ -49,10 +49,7 @@ internal sealed partial class Deeds
         // Whoever closes a menu has what it would have given.
         while (FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) { }
         Game.State.PopAllSubForms();
-        Books.Compare(before, Books.Count(), (holding, change) =>
-        {
-            if (!deed.Allows(holding, change)) findings_.Tell($"{holding.Split(' ')[0]} {(change > 0 ? "appears" : "is lost")} with \"{deed.Name}\"", $"{holding} {change:+0;-0}, {told}");
-        });
+        findings_.Compare(before, Books.Count(), deed.Allows, $"with \"{deed.Name}\"", told);
     }
 
     private static World World => Game.World;
@@ -73,6 +70,6 @@ internal sealed partial class Deeds
     private string Note(string deed, params Entity?[] people)
     {
         foreach (Entity? e in people) if (e.IsAlive()) findings_.Note(e.id, $"({deed})");
-        return string.Join(", ", people.Select(Books.Tell));
+        return string.Join(", ", people.Select(Findings.Describe));
     }
 }

@@ -24,6 +24,15 @@ internal sealed class Findings
         found_[rule] = (count + 1, count < Cases ? $"{cases}\n    after {Frame / 1200.0:F1} minutes: {detail}" : cases!);
     }
 
+    /// <summary>Tells what has changed of a realm's holdings and shouldn't.</summary>
+    /// <param name="may">Whether a holding, called by kind and name, may change by so much.</param>
+    public void Compare(Dictionary<string, long> before, Dictionary<string, long> now, Func<string, long, bool> may, string when, string detail = "")
+    {
+        foreach (string holding in before.Keys.Union(now.Keys))
+            if (now.GetValueOrDefault(holding) - before.GetValueOrDefault(holding) is not 0 and var change && !may(holding, change))
+                Tell($"{holding.Split(' ')[0]} {(change > 0 ? "appears" : "is lost")} {when}", $"{holding} {change:+0;-0} {detail}");
+    }
+
     public void TellOnce(string rule, long id, string detail)
     {
         if (told_.Add((rule, id))) Tell(rule, detail);
@@ -54,4 +63,23 @@ internal sealed class Findings
         string trail = trails_.GetValueOrDefault(id, "");
         if (!trail.EndsWith(what)) trails_[id] = (trail.Length > 2 * Trail ? trail[^Trail..] : trail) + " " + what;
     }
+
+    /// <summary>What somebody does: state and step, then what they have to do first, and next.</summary>
+    public static string TellState(Entity e) =>
+        $"{e.ai.state}/{e.ai.phase}{(e.ai.priorityState == 0 ? "" : $"p{e.ai.priorityState}")}{(e.ai.nextState == 0 ? "" : $"n{e.ai.nextState}")}";
+
+    /// <summary>Whom or what something is about.</summary>
+    public static string Describe(object? what) => what switch
+    {
+        Entity { isDestroyed: true } => "(gone)",
+        Entity { hasHuman: true } e => $"{e.human.name}, {e.human.job.name} {e.id} [{TellState(e)}, flags {e.human.flag:x}] at {e.cell?.xi},{e.cell?.yi}",
+        Entity { hasMonster: true } e => $"{e.monster.data.name} {e.id} [{e.ai?.state}]",
+        Entity { hasMapChip: true } e => $"{e.mapChip.data.name} {e.id} at {e.cell?.xi},{e.cell?.yi}",
+        Entity { hasTown: true } e => e.town.name,
+        Entity { hasLand: true } e => $"{e.land.houseData.name} at {e.land.xi},{e.land.yi}",
+        Entity { hasProduct: true } e => $"{e.product.name} {e.id} at {e.cell?.xi},{e.cell?.yi}",
+        Entity { hasTreasure: true } e => $"{e.treasure.data.name} {e.id} at {e.cell?.xi},{e.cell?.yi}",
+        Entity e => $"{(e.hasMaterial ? e.material.data.name : e.hasEgg ? "Egg" : "Something")} {e.id} at {e.cell?.xi},{e.cell?.yi}",
+        _ => what?.ToString() ?? "",
+    };
 }
