@@ -141,6 +141,9 @@ public class ExploringTests
         Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorer.human.name)));
         // Who is called home goes there.
         Assert.Equal((null, HumanComponent.STATE_GO_TOWN), (dispatches.SearchDispatch(explorer), explorer.ai.nextState));
+        dispatches.Send([explorer], hall.xi - 14, hall.yi);
+        // Who is sent out again before they have turned round doesn't go home first.
+        Assert.Equal((HumanComponent.STATE_EXPLORE, AIComponent.NoState), (explorer.ai.priorityState, explorer.ai.nextState));
     }
 
     [Fact]

@@ -71,13 +71,10 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         (xi, yi) = GetGoal(world_, xi, yi);
         (human.dispatchXi, human.dispatchYi) = (xi, yi);
         ai.path = null;
-        if (ai.state == HumanComponent.STATE_EXPLORE)
-        {
-            ai.phase = AISystem.ExploringStep.FetchVehicle;
-            // Who was just called back hasn't turned yet.
-            if (ai.nextState == HumanComponent.STATE_GO_TOWN) (ai.priorityState, ai.nextState) = (HumanComponent.STATE_EXPLORE, AIComponent.NoState);
-        }
-        else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
+        if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = AISystem.ExploringStep.FetchVehicle;
+        // Who was just called back hasn't turned yet.
+        if (ai.nextState == HumanComponent.STATE_GO_TOWN) ai.nextState = AIComponent.NoState;
+        if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
             ai.phaseBackup = 0;
         // Who is in a party fights first: the others wait for them.
         else if (human.Check(HumanComponent.FLAG_CONQUEST)) ai.bi[BKI.PRIORITY_STATE_BACK_UP] = HumanComponent.STATE_EXPLORE;
