@@ -263,6 +263,8 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.subject is not { isDestroyed: false } product || ai.subject2 is not { isDestroyed: false } shelf)
         {
+            // The shelf for which it was made is gone.
+            ai.subject?.Destroy();
             ai.phase = CraftStep.Choose;
             return;
         }
