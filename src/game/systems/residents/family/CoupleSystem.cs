@@ -175,8 +175,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     private void OnAttachedOwnerToLand(AttachedOwnerToLandEventArgs args)
     {
         foreach (Entity? lodger in args.Land.land.residents)
-            if (lodger.IsAlive() && lodger != args.Owner
-                && !EnumerateCouplesOfResident(lodger).Any(couple => couple.Resident1 == args.Owner || couple.Resident2 == args.Owner))
+            if (lodger.IsAlive() && !EnumerateCouplesOfResident(lodger).Any(couple => couple.Resident1 == args.Owner || couple.Resident2 == args.Owner))
                 OnAddedLodger(new AddedLodgerEventArgs(lodger, args.Land));
     }
 
