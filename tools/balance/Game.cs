@@ -1,5 +1,4 @@
 using lumet.tarn.form;
-using tests.screens;
 
 namespace balance;
 
