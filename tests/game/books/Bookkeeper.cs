@@ -8,8 +8,8 @@ namespace tests.books;
 /// </summary>
 internal sealed class Bookkeeper(int seed)
 {
-    /// <summary>The sensible player acts each so many steps, and the map is looked at.</summary>
-    private const int Player = 12, Map = 60;
+    /// <summary>After how many steps the sensible player acts, and the map is looked at.</summary>
+    private const int StepsOfPlayer = 12, StepsOfMap = 60;
     /// <summary>After so many minutes at most the game is closed and gone on with.</summary>
     private const double Sitting = 6;
 
@@ -27,7 +27,7 @@ internal sealed class Bookkeeper(int seed)
         string work = Directory.CreateTempSubdirectory("books").FullName;
         try
         {
-            Dictionary<string, long>? saved = null;
+            Dictionary<(string, string?), long>? saved = null;
             double sitting = Math.Min(Sitting, minutes / 2);
             for (int games = 0; minutes > 0; games++)
             {
@@ -64,8 +64,8 @@ internal sealed class Bookkeeper(int seed)
         {
             LetTimePass(game, dice_.Next(4, 24));
             books.Look();
-            if (step % Map == 0) books.LookAtMap();
-            if (step % Player == 0) player.Act();
+            if (step % StepsOfMap == 0) books.LookAtMap();
+            if (step % StepsOfPlayer == 0) player.Act();
             if (dice_.Next(100) < haste) deeds.DoAny();
         }
         books.LookAtMap();
@@ -75,17 +75,17 @@ internal sealed class Bookkeeper(int seed)
     private void LetTimePass(Game game, int frames)
     {
         isRaided_ = hasDied_ = false;
-        Dictionary<string, long> before = Books.Count();
+        var before = Books.Count();
         game.Pass(frames);
         findings_.Frame += frames;
-        Dictionary<string, long> now = Books.Count();
+        var now = Books.Count();
         findings_.Compare(before, now, MayChange, "while nobody does anything");
 
         // What raiders beat down is gone with all that is in it, and nobody lives for ever.
-        bool MayChange(string holding, long change) =>
-            change > 0 || isRaided_ || hasDied_ || !Books.Lasting.Contains(holding.Split(' ')[0]) && !IsLeftBehind(holding);
+        bool MayChange((string Kind, string? Name) owned, long change) =>
+            change > 0 || isRaided_ || hasDied_ || !Books.Lasting.Contains(owned.Kind) && !IsLeftBehind(owned);
         // What a party has found comes out as a chest.
-        bool IsLeftBehind(string holding) => holding.StartsWith("find ") && holding.Replace("find ", "chest ") is var chest
-            && now.GetValueOrDefault(chest) <= before.GetValueOrDefault(chest);
+        bool IsLeftBehind((string Kind, string? Name) owned) =>
+            owned.Kind == "find" && now.GetValueOrDefault(("chest", owned.Name)) <= before.GetValueOrDefault(("chest", owned.Name));
     }
 }

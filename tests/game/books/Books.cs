@@ -12,37 +12,40 @@ using MonsterComponent = ecs.MonsterComponent;
 namespace tests.books;
 
 /// <summary>
-/// What a realm holds, and what must be so in it. A new rule adds a line: <see cref="Count"/> has what players own, the rest what is true of everybody and
-/// everything. All of it is asked of a realm that lives while somebody plays, at any moment.
+/// What a realm holds, and what must never be so in it, whatever its player does. A new rule is a line: in <see cref="Count"/> for what players own, below it
+/// for what can be wrong. A rule is called after the fault.
 /// </summary>
 internal sealed class Books(Findings findings)
 {
-    /// <summary>How long something may be so, in frames: while a step is taken, on the way through a town, in an hour on the way home from far out.</summary>
-    private const int AtOnce = 0, Moment = 60, Way = 1200, LongWay = 2400, Hours = 6000;
+    /// <summary>How long something may be so, in frames, 20 a second: between two steps, on a way through a town, and on one from far out.</summary>
+    private const int Moment = 60, Way = 1200, LongWay = 2400;
 
     private static World World => Worlds.Instance.Main;
     private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
-    private static Entity[] All(int component) => World.GetSubSet(component).entities.Where(e => e is { isDestroyed: false }).ToArray();
+    internal static Entity[] All(int component) => World.GetSubSet(component).entities.Where(e => e is { isDestroyed: false }).ToArray();
 
     // ----- What players own
 
-    /// <summary>All that a realm holds, by kind and name. What a deed may change of it, the deed says.</summary>
-    public static Dictionary<string, long> Count()
+    /// <summary>The kinds of which nothing ever goes by itself.</summary>
+    public static readonly string[] Lasting = ["gear", "skill", "curio", "person", "married", "child", "home", "dozer", "building"];
+
+    /// <summary>How much a realm holds of everything.</summary>
+    public static Dictionary<(string Kind, string? Name), long> Count()
     {
-        Dictionary<string, long> all = [];
+        Dictionary<(string, string?), long> all = [];
         void Add(string kind, string? name, long count)
         {
-            if (count != 0) all[$"{kind} {name}"] = all.GetValueOrDefault($"{kind} {name}") + count;
+            if (count != 0) all[(kind, name)] = all.GetValueOrDefault((kind, name)) + count;
         }
 
         Add("glint", null, AppData.GetInstance().GetCoin());
         foreach (Entity town in Get<TownSystem>().townsCache)
             for (int material = Param.Grass; material <= Param.MagicStone; material++)
                 Add("material", Param.PicKeys[material], town.parameter.GetValue(material));
+        // What was put into a study, until it begins.
         foreach (Research study in Get<ResearchSystem>().researches)
-            if (study.state is not (Research.State.Running or Research.State.Rebirth))
-                for (int i = 0; i < study.points?.Length; i++)
-                    if (study.points[i] != 0) Add("material", Param.PicKeys[study.data.GetCostType(i)], study.points[i]);
+            for (int i = 0; i < study.points?.Length; i++)
+                if (study.points[i] != 0) Add("material", Param.PicKeys[study.data.GetCostType(i)], study.points[i]);
         // What a party finds in a cave is lost with it. From endless stairs it comes out in any case.
         foreach (DungeonConquest stairs in Get<DungeonConquestSystem>().conquests.Where(cave => cave.isEndlessDungeon))
             foreach (int chest in stairs.gotTreasureDataIds ?? []) Add("find", Data.treasureData[chest].name, 1);
@@ -50,7 +53,7 @@ internal sealed class Books(Findings findings)
         {
             if (e.isDestroyed) continue;
             int count = e.hasStock ? e.stock.num : 1;
-            // What stands on a shelf belongs to it: it's gone with the furniture. What guests have bought is theirs.
+            // What lies on a shelf of a shop goes with the shelf, and what guests have bought is theirs.
             if (e.hasProduct && !IsOnShelf(e) && !IsGuests(e)) Add("goods", e.product.name, count);
             if (e.hasMaterial && !e.hasMapChip) Add("material", Param.PicKeys[e.material.data.GetParamId()], count);
             if (e.hasTreasure) Add("chest", e.treasure.data.name, 1);
@@ -103,21 +106,23 @@ internal sealed class Books(Findings findings)
 
     private static Entity[] GetPeople() => [.. TownSystem.GetOwnResidents(World).entities.Where(e => !e.isDestroyed)];
 
-    /// <summary>What becomes less only when somebody does something about it, or the realm tells of it.</summary>
-    public static readonly string[] Lasting = ["gear", "skill", "curio", "person", "married", "child", "home", "dozer", "building"];
+    // ----- What can be wrong
 
-    // ----- What must be so
+    private void Never(string rule, Entity about, bool isSo, object? with = null)
+    {
+        if (isSo) findings.TellOnce(rule, about.id, $"{Describe(about)} {Describe(with)}");
+    }
 
-    /// <summary>What a second look finds again after so many frames is told.</summary>
-    private void Never(string rule, Entity about, bool isSo, int patience = Moment, object? with = null)
+    /// <summary>As <see cref="Never"/>, but it may be so while somebody is on their way to mend it.</summary>
+    private void NeverLong(string rule, Entity about, bool isSo, int patience = Moment, object? with = null)
     {
         if (isSo) findings.TellLasting(rule, about.id, patience, $"{Describe(about)} {Describe(with)}");
     }
 
-    /// <summary>People and Dozers, things and outings.</summary>
+    /// <summary>People and Dozers, things and outings. To be asked every few frames.</summary>
     public void Look()
     {
-        LookAtPosts();
+        LookAtPlaces();
         parties_ = [.. GetParties()];
         foreach (Entity e in GetPeople())
         {
@@ -126,20 +131,20 @@ internal sealed class Books(Findings findings)
             LookAtOutings(e);
             LookAtFamily(e);
         }
+        LookAtParties();
         LookAtDozers();
         LookAtThings();
         LookAtWorks();
-        LookAtParties();
         findings.EndLook();
     }
 
-    internal static bool IsPost(Entity building) =>
-        building.mapChip.data.category is CATEGORY_TOWER or CATEGORY_MINE or CATEGORY_CART_PARK;
+    internal static bool IsPost(Entity building) => building.mapChip.data.category is CATEGORY_TOWER or CATEGORY_MINE or CATEGORY_CART_PARK;
     internal static bool IsLab(Entity building) => building.mapChip.data is { type: not TYPE_FURNITURE, category: CATEGORY_LAB };
 
+    /// <summary>Those whom a building knows as its workers, a bed as its sleepers, and a house as its residents.</summary>
     private readonly HashSet<Entity> posted_ = [], bedded_ = [], housed_ = [];
 
-    private void LookAtPosts()
+    private void LookAtPlaces()
     {
         posted_.Clear();
         bedded_.Clear();
@@ -148,19 +153,18 @@ internal sealed class Books(Findings findings)
         {
             if (!building.hasMapChip) continue;
             bool isPost = IsPost(building), isBed = building.mapChip.data is { type: TYPE_FURNITURE, category: CATEGORY_BED };
-            foreach (Entity? staff in building.facility.staffs ?? [])
+            foreach (Entity? staff in building.facility.staffs)
             {
                 if (staff == null) continue;
-                Never("A building has somebody who is gone", building, staff.isDestroyed);
+                NeverLong("A building has somebody who is gone", building, staff.isDestroyed);
                 if (staff.isDestroyed) continue;
-                Never("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
-                Never("Somebody doesn't know their post", staff, isPost && staff.human.staffId != building.id, with: building);
-                Never("Somebody doesn't know their laboratory", staff, IsLab(building)
-                    && staff.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1) != building.id, with: building);
-                Never("Somebody has two beds", staff, isBed && !bedded_.Add(staff) && !LandSystem.IsHouseowner(staff), with: building);
-                Never("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
+                NeverLong("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
+                NeverLong("Somebody doesn't know their post", staff, isPost && staff.human.staffId != building.id, with: building);
+                NeverLong("Somebody doesn't know their laboratory", staff, IsLab(building) && GetLab(staff) != building.id, with: building);
+                NeverLong("Somebody has two beds", staff, isBed && !bedded_.Add(staff) && !LandSystem.IsHouseowner(staff), with: building);
+                NeverLong("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
                     && LandSystem.GetLandHits(World, building.cell) != staff.resident.land, with: building);
-                Never("A Dozer's home is another one's", staff,
+                NeverLong("A Dozer's home is another one's", staff,
                     staff is { hasMonster: true, hasAlly: true } && MonsterSystem.GetHome(staff) != building, with: building);
             }
         }
@@ -168,66 +172,84 @@ internal sealed class Books(Findings findings)
             foreach (Entity? resident in plot.land.residents)
             {
                 if (resident == null) continue;
-                Never("A house has somebody who is gone", plot, resident is not { isDestroyed: false, hasResident: true });
-                if (resident is not { isDestroyed: false, hasResident: true }) continue;
-                Never("Somebody has two homes", resident, !housed_.Add(resident));
-                Never("Somebody doesn't know their house", resident, resident.resident.land != plot);
+                bool isGone = resident is not { isDestroyed: false, hasResident: true };
+                NeverLong("A house has somebody who is gone", plot, isGone);
+                if (isGone) continue;
+                NeverLong("Somebody has two homes", resident, !housed_.Add(resident));
+                NeverLong("Somebody doesn't know their house", resident, resident.resident.land != plot);
             }
     }
 
     private void LookAtPerson(Entity e)
     {
-        HumanComponent human = e.human;
-        AIComponent ai = e.ai;
-        int duty = ai.priorityState;
-        Never("A house doesn't know who lives there", e, e.resident.isLivingHouse && !housed_.Contains(e));
-        Never("A guest has no bed", e, LandSystem.IsLodger(e) && !bedded_.Contains(e));
-        Never("An owner has no bed", e, LandSystem.IsHouseowner(e) && !bedded_.Contains(e)
+        (HumanComponent human, AIComponent ai) = (e.human, e.ai);
+        long lab = GetLab(e);
+        NeverLong("A house doesn't know who lives there", e, e.resident.isLivingHouse && !housed_.Contains(e));
+        NeverLong("A guest has no bed", e, LandSystem.IsLodger(e) && !bedded_.Contains(e));
+        NeverLong("An owner has no bed", e, LandSystem.IsHouseowner(e) && !bedded_.Contains(e)
             && e.resident.land!.land is var home && home.furnitures.Exists(piece => !piece.isDestroyed && piece.mapChip.dataId == home.houseData.bedId));
-        Never("A post doesn't know who works there", e, human.staffId != -1 && !IsAssigned(human.staffId, e));
-        Never("Somebody has a duty without a post", e,
-            duty is STATE_TRANSPORT or STATE_LOOKOUT or STATE_MINING && !posted_.Contains(e));
-        Never("Somebody has a post and never goes there", e, posted_.Contains(e) && duty == AIComponent.NoState && ai.state != STATE_DOWN
-            && !human.Check(AISystem.FlagsAway | FLAG_DISPATCH) && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true } work
-            && !work.facility.isRecovering, LongWay);
-        Never("Somebody has a tent and doesn't sleep", e, human.Check(FLAG_TENT) && ai.state != STATE_SLEEP);
-        Never("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
-        Never("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != STATE_DOWN, Way);
-        Never("Somebody hangs on somebody who doesn't carry them", e,
-            e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE },
-            with: e.position.parent);
-        Never("Somebody has more and more to do", e, ai.scripts.Count > 400);
-        Never("Somebody lies about for ever", e, ai.state == STATE_DOWN, 6 * Way);
-        long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
-        Never("Somebody's laboratory is gone", e, lab != -1 && World.GetEntity(lab) is not { isDestroyed: false });
-        Never("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) is { state: Research.State.Running });
+        NeverLong("A post doesn't know who works there", e, human.staffId != -1
+            && !(World.GetEntity(human.staffId) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e)));
+        NeverLong("Somebody has a duty without a post", e,
+            ai.priorityState is STATE_TRANSPORT or STATE_LOOKOUT or STATE_MINING && !posted_.Contains(e));
+        NeverLong("Somebody has a post and never goes there", e, posted_.Contains(e) && ai.priorityState == AIComponent.NoState && ai.state != STATE_DOWN
+            && !human.Check(AISystem.FlagsAway | FLAG_DISPATCH)
+            && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true, facility.isRecovering: false }, LongWay);
+        NeverLong("Somebody's laboratory is gone", e, lab != -1 && !World.GetEntity(lab).IsAlive());
+        NeverLong("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) is { state: Research.State.Running });
+        NeverLong("Somebody has a tent and doesn't sleep", e, human.Check(FLAG_TENT) && ai.state != STATE_SLEEP);
+        NeverLong("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
+        NeverLong("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != STATE_DOWN, Way);
+        NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, 3 * LongWay);
+        NeverLong("Somebody hangs on somebody who doesn't carry them", e,
+            e.position.parent is not (null or { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE }), with: e.position.parent);
+        NeverLong("Somebody has more and more to do", e, ai.scripts.Count > 400);
     }
 
-    private static bool IsAssigned(long building, Entity e) =>
-        World.GetEntity(building) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e);
+    private static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
 
-    private static bool IsInside(AIComponent ai) => ai.state is STATE_CONQUERING or STATE_SURVEYING or STATE_DATING
-        or STATE_SLEEP or STATE_DOWN or STATE_MINING or STATE_RESEARCHING
-        or STATE_USE_OUTDOOR_FACILITY or STATE_USE_FURNITURE or STATE_RECOVERY;
+    private static bool IsInside(AIComponent ai) => ai.state is STATE_CONQUERING or STATE_SURVEYING or STATE_DATING or STATE_SLEEP or STATE_DOWN or STATE_MINING
+        or STATE_RESEARCHING or STATE_USE_OUTDOOR_FACILITY or STATE_USE_FURNITURE or STATE_RECOVERY;
+
+    private void LookAtFamily(Entity e)
+    {
+        CoupleSystem couples = Get<CoupleSystem>();
+        if (MarriageSystem.IsMarried(e))
+        {
+            Couple? family = Get<FamilySystem>().SearchFamilyOfResident(e)?.Couple;
+            Entity? partner = Array.Find(GetPeople(), other => other != e && !FamilySystem.IsChild(other) && GetFamily(other) == GetFamily(e));
+            NeverLong("Somebody is married without a family", e, family == null);
+            NeverLong("Somebody is married into their parents' family", e, FamilySystem.IsChild(e));
+            NeverLong("Husband and wife live in the realm and don't know each other", e, partner != null && (family?.Resident1.IsAlive() != true
+                || !family.Resident2.IsAlive() || e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != partner.id), with: partner);
+        }
+        foreach (Couple couple in couples.EnumerateCouplesOfResident(e))
+            NeverLong("A couple has somebody who is gone", e, !couple.Resident1.IsAlive() || !couple.Resident2.IsAlive());
+        if (!LandSystem.IsHouseowner(e) || !CoupleSystem.CanCouple(e)) return;
+        foreach (Entity? guest in e.resident.land!.land.residents)
+            NeverLong("An owner and their guest are no couple", e, CoupleSystem.CanCouple(guest) && guest!.human.gender != e.human.gender
+                && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
+    }
+
+    private static int GetFamily(Entity e) => e.ai.bi.Get(BKI.FAMILY_ID, defaultValue: -1);
 
     private void LookAtOutings(Entity e)
     {
         (HumanComponent human, AIComponent ai) = (e.human, e.ai);
-        bool isInParty = FindParty(e) != null, explores = Get<DispatchSystem>().SearchDispatch(e) != null;
-        bool surveys = Get<SurveySystem>().SearchSurvey(e) != null;
-        Never("A party has somebody who doesn't know it", e, isInParty && !human.Check(FLAG_CONQUEST));
-        Never("Somebody is in a party that doesn't know them", e, !isInParty && human.Check(FLAG_CONQUEST));
-        Never("A party waits for somebody who never comes", e, isInParty && !Does(ai, STATE_CONQUERING), LongWay);
-        Never("Somebody goes to a fight that isn't there", e, !isInParty && ai.priorityState == STATE_CONQUERING);
-        Never("A flag stands for somebody who doesn't explore, or somebody explores without one", e, explores != human.Check(FLAG_DISPATCH));
+        bool isInParty = Array.Exists(parties_, party => party.memberIds?.Contains(e.id) == true && !HasComeOut(party, e));
+        bool explores = Get<DispatchSystem>().SearchDispatch(e) != null, surveys = Get<SurveySystem>().SearchSurvey(e) != null;
+        NeverLong("A party and its member don't know each other", e, isInParty != human.Check(FLAG_CONQUEST));
+        NeverLong("A member never goes to the party", e, isInParty && !Does(ai, STATE_CONQUERING), LongWay);
+        NeverLong("Somebody goes to a fight that isn't there", e, !isInParty && ai.priorityState == STATE_CONQUERING);
+        NeverLong("A flag and its explorer don't know each other", e, explores != human.Check(FLAG_DISPATCH));
         // Who was given a shop, a study or a post meanwhile does that first.
-        Never("An explorer has forgotten it", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, STATE_EXPLORE)
+        NeverLong("An explorer never goes there", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, STATE_EXPLORE)
             && !Does(ai, STATE_CRAFTING) && !Does(ai, STATE_RESEARCHING) && !posted_.Contains(e), Way);
-        Never("Somebody explores nowhere", e, !explores && ai.priorityState == STATE_EXPLORE, Way);
-        Never("A survey and its surveyor don't know each other", e, surveys != human.Check(FLAG_SURVEY));
-        Never("A surveyor never goes there", e, surveys && !Does(ai, STATE_SURVEYING), LongWay);
-        Never("A date and who is on it don't know each other", e, Get<DateSystem>().IsDating(e) != human.Check(FLAG_DATE));
-        Never("Somebody on a date never goes there", e, human.Check(FLAG_DATE) && !Does(ai, STATE_DATING), LongWay);
+        NeverLong("Somebody explores nowhere", e, !explores && ai.priorityState == STATE_EXPLORE, Way);
+        NeverLong("A survey and its surveyor don't know each other", e, surveys != human.Check(FLAG_SURVEY));
+        NeverLong("A surveyor never goes there", e, surveys && !Does(ai, STATE_SURVEYING), LongWay);
+        NeverLong("A date and who is on it don't know each other", e, Get<DateSystem>().IsDating(e) != human.Check(FLAG_DATE));
+        NeverLong("Somebody on a date never goes there", e, human.Check(FLAG_DATE) && !Does(ai, STATE_DATING), LongWay);
     }
 
     /// <summary>Who has fallen goes on later.</summary>
@@ -239,8 +261,6 @@ internal sealed class Books(Findings findings)
     private static IEnumerable<Conquest> GetParties() => Get<DungeonConquestSystem>().conquests.Where(cave => cave.state != (int)DungeonConquest.State.None)
         .Concat<Conquest>(Get<BossConquestSystem>().conquests.Where(fight => fight.state > (int)BossConquest.State.Found));
 
-    private Conquest? FindParty(Entity e) => Array.Find(parties_, party => party.memberIds?.Contains(e.id) == true && !HasComeOut(party, e));
-
     /// <summary>Who has fallen in a cave is thrown out, while the others go on.</summary>
     private static bool HasComeOut(Conquest party, Entity e) => party is DungeonConquest { state: > (int)DungeonConquest.State.WaitingForMember } cave
         && !cave.memberQueue!.Any(member => member.hasHuman && member.human.entity == e);
@@ -251,7 +271,9 @@ internal sealed class Books(Findings findings)
         {
             Entity[] members = [.. ConquestParty.GetMembers(party)];
             if (members.Length == 0) findings.TellLasting("A party has nobody", party.id, Moment, $"state {party.state}");
-            else Never("A party waits for ever", members[0], party.state <= 2 && ConquestParty.CountArrived(party) < members.Length, 2 * Hours);
+            // While they gather, and in a cave also while they walk on.
+            else NeverLong("A party never gets on", members[0], party.state <= (party is BossConquest ? (int)BossConquest.State.WaitingForMember
+                : (int)DungeonConquest.State.Advancing) && ConquestParty.CountArrived(party) < members.Length, 5 * LongWay);
         }
         foreach (Survey survey in Get<SurveySystem>().runningSurveys)
             if (survey.Surveyor.IsNullOrDestroyed())
@@ -265,42 +287,19 @@ internal sealed class Books(Findings findings)
                 findings.TellLasting("A flag has nobody", flag.xi * 1000 + flag.yi, Moment, $"{flag.xi},{flag.yi}");
     }
 
-    private void LookAtFamily(Entity e)
-    {
-        CoupleSystem couples = Get<CoupleSystem>();
-        if (MarriageSystem.IsMarried(e))
-        {
-            Couple? family = Get<FamilySystem>().SearchFamilyOfResident(e)?.Couple;
-            Entity? partner = Array.Find(GetPeople(), other => other != e && !FamilySystem.IsChild(other) && GetFamily(other) == GetFamily(e));
-            Never("Somebody is married without a family", e, family == null);
-            Never("Somebody is married to their parent", e, FamilySystem.IsChild(e));
-            Never("Husband and wife live in the realm and don't know each other", e, partner != null && (family?.Resident1.IsAlive() != true
-                || !family.Resident2.IsAlive() || e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != partner.id), with: partner);
-        }
-        foreach (Couple couple in couples.EnumerateCouplesOfResident(e))
-            Never("A couple has somebody who is gone", e, !couple.Resident1.IsAlive() || !couple.Resident2.IsAlive());
-        if (!LandSystem.IsHouseowner(e) || !CoupleSystem.CanCouple(e)) return;
-        foreach (Entity? guest in e.resident.land!.land.residents)
-            Never("Two under one roof are no couple", e, guest is { isDestroyed: false } && guest != e && CoupleSystem.CanCouple(guest)
-                && guest.human.gender != e.human.gender
-                && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
-    }
-
-    private static int GetFamily(Entity e) => e.ai.bi.Get(BKI.FAMILY_ID, defaultValue: -1);
-
     private void LookAtDozers()
     {
         foreach (Entity dozer in All(ComponentType.Ally))
         {
             if (!dozer.hasMonster) continue;
-            Never("A Dozer has no home", dozer, MonsterSystem.GetHome(dozer) is not { } home || !home.facility.IsAssigned(dozer));
+            NeverLong("A Dozer has no home", dozer, MonsterSystem.GetHome(dozer)?.facility.IsAssigned(dozer) != true);
             bool isInCave = parties_.OfType<DungeonConquest>().Any(cave =>
                 cave.memberQueue?.Any(member => member.hasMonster && member.monster.entity == dozer) == true);
-            Never("A Dozer is unseen", dozer, dozer.hasInvisible && !isInCave && dozer.ai.state != MonsterComponent.STATE_RECOVERY, LongWay);
+            NeverLong("A Dozer is unseen", dozer, dozer.hasInvisible && !isInCave && dozer.ai.state != MonsterComponent.STATE_RECOVERY, LongWay);
         }
     }
 
-    /// <summary>Whose chests are in these groups.</summary>
+    /// <summary>The groups of chests that are won: from landlords, and from endless stairs.</summary>
     private const int Landlords = 20, Stairs = 23;
 
     /// <summary>Whatever lies about can be fetched, and whoever carries something knows it.</summary>
@@ -314,17 +313,21 @@ internal sealed class Books(Findings findings)
             if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive() || thing.hasTreasure && thing.treasure.data.isSpecial
                 || IsGuests(thing)) continue;
             Entity? carrier = thing.position.parent;
-            if (carrier is { isDestroyed: false, hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
-            Never("Something hangs on somebody who has forgotten it", thing,
-                carrier != null && !(carrier is { isDestroyed: false, hasAI: true } && Knows(carrier, thing)), 200, carrier);
-            Never("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
+            bool hasMind = carrier is { isDestroyed: false, hasAI: true };
+            if (hasMind) findings.Note(thing.id, $"on {carrier!.id} {TellState(carrier)}");
+            NeverLong("Something hangs on somebody who has forgotten it", thing, carrier != null && !(hasMind && Knows(carrier, thing)), 200, carrier);
+            NeverLong("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
             // What was found may vanish when the stores are full. What was won waits.
             Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: Landlords or >= Stairs } chest
-                && !chest.Check(TreasureData.FLAG_NON_LOST), AtOnce);
+                && !chest.Check(TreasureData.FLAG_NON_LOST));
         }
     }
 
+    private static bool Knows(Entity e, Entity thing) => e.ai.subject == thing || e.ai.subject2 == thing || e.ai.subject3 == thing || e.ai.subject4 == thing
+        || Array.Exists([BKL.PRODUCT_ENTITY_ID, BKL.ANIMAL_ENTITY_ID, BKL.GATHERABLE_ENTITY_ID], key => e.ai.bl.Get(key, defaultValue: -1) == thing.id);
+
+    /// <summary>Studies, upgrades and stores.</summary>
     private void LookAtWorks()
     {
         foreach (Research study in Get<ResearchSystem>().researches)
@@ -335,17 +338,13 @@ internal sealed class Books(Findings findings)
         foreach (Entity building in All(ComponentType.Facility))
         {
             if (!building.hasMapChip || building.hasConstruction) continue;
-            Never("An upgrade never ends", building, building.facility is { isUpgrading: true, remainingUpgradeTimeMillis: < 1 }, 400);
+            NeverLong("An upgrade never ends", building, building.facility is { isUpgrading: true, remainingUpgradeTimeMillis: < 1 }, 400);
             if (WarehouseSystem.IsWarehouse(building)
                 && WarehouseSystem.GetWarehouseData(building) is { dataStructure: WarehouseData.DATA_STRUCTURE_LIST, materialType: var kind })
                 Never("A store has miscounted", building, Param.GetValue(building, kind) != building.cell.children.Count(thing =>
-                    kind == Param.Treasure ? thing.hasTreasure : kind == Param.Egg ? thing.hasEgg : thing.hasProduct), AtOnce, Param.GetValue(building, kind));
+                    kind == Param.Treasure ? thing.hasTreasure : kind == Param.Egg ? thing.hasEgg : thing.hasProduct), Param.GetValue(building, kind));
         }
     }
-
-    private static bool Knows(Entity e, Entity thing) => e.ai.subject == thing || e.ai.subject2 == thing || e.ai.subject3 == thing || e.ai.subject4 == thing
-        || e.ai.bl.Get(BKL.PRODUCT_ENTITY_ID, defaultValue: -1) == thing.id || e.ai.bl.Get(BKL.ANIMAL_ENTITY_ID, defaultValue: -1) == thing.id
-        || e.ai.bl.Get(BKL.GATHERABLE_ENTITY_ID, defaultValue: -1) == thing.id;
 
     // ----- The map and its lists
 
@@ -359,37 +358,30 @@ internal sealed class Books(Findings findings)
                 if (MapSystem.GetMapChip(map, x, y, building: false) is { isDestroyed: false } ground) LookAtCell(ground, x, y, standing);
                 else findings.Tell("A cell has no ground", $"{x},{y}");
         foreach (Entity chip in All(ComponentType.MapChip))
-        {
-            if (!chip.hasCell || chip.mapChip.data.type == TYPE_HIDE) continue;
-            Must("Something stands on no cell", chip, standing.Contains(chip) || chip.Check(Entity.FLAG_NOT_SERIALIZE) && !chip.hasFacility);
-        }
+            Never("Something stands on no cell", chip, chip.hasCell && chip.mapChip.data.type != TYPE_HIDE && !standing.Contains(chip)
+                && (chip.hasFacility || !chip.Check(Entity.FLAG_NOT_SERIALIZE)));
         LookAtSites(standing);
         LookAtBlocks(standing);
         foreach (Entity building in All(ComponentType.Facility)) if (building is { hasMapChip: true, hasCell: true }) LookAtBuilding(building);
         foreach (Entity plot in All(ComponentType.Land)) LookAtPlot(plot);
-        LookAtAnyTime();
         foreach (Entity town in Get<TownSystem>().townsCache) LookAtTown(town);
+        LookAtAnyTime();
     }
 
-    /// <summary>On the map nothing is on its way: whatever is wrong is told, once.</summary>
-    private void Must(string rule, Entity about, bool isWell, object? with = null)
-    {
-        if (!isWell) findings.TellOnce(rule, about.id, $"{Describe(about)} {Describe(with)}");
-    }
-
+    /// <param name="standing">Gets all that stands on the cell.</param>
     private void LookAtCell(Entity ground, int x, int y, HashSet<Entity> standing)
     {
         Collect(ground);
-        Must("A cell has the ground of another one", ground, ground.cell.xi == x && ground.cell.yi == y, $"{x},{y}");
-        Must("A pile is the ground", ground, ground.mapChip.data.type != TYPE_MATERIAL);
+        Never("A cell has the ground of another one", ground, (ground.cell.xi, ground.cell.yi) != (x, y), $"{x},{y}");
         MapChipData data = ground.mapChip.data;
+        Never("A pile is the ground", ground, data.type == TYPE_MATERIAL);
         if (data.category == CATEGORY_WATER) return;
         Entity[] above = [.. ground.cell.children.Where(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.type: not TYPE_HIDE })];
-        Must("What stands on a cell won't be saved", ground, MapSystem.GetModifyState(World, x, y) switch
+        Never("What stands on a cell won't be saved", ground, MapSystem.GetModifyState(World, x, y) switch
         {
-            ModifyState.Serialized => !ground.Check(Entity.FLAG_NOT_SERIALIZE) && !Array.Exists(above, e => e.Check(Entity.FLAG_NOT_SERIALIZE)),
-            ModifyState.NewGround => above.Length == 0 && data.category == CATEGORY_GROUND,
-            _ => above.Length == 0 && ground.mapChip.dataId == Get<MapSystem>().GetDefaultMapChipData(x, y).dataId,
+            ModifyState.Serialized => ground.Check(Entity.FLAG_NOT_SERIALIZE) || Array.Exists(above, e => e.Check(Entity.FLAG_NOT_SERIALIZE)),
+            ModifyState.NewGround => above.Length > 0 || data.category != CATEGORY_GROUND,
+            _ => above.Length > 0 || ground.mapChip.dataId != Get<MapSystem>().GetDefaultMapChipData(x, y).dataId,
         }, above.FirstOrDefault());
 
         void Collect(Entity e)
@@ -404,43 +396,44 @@ internal sealed class Books(Findings findings)
         foreach (Entity site in All(ComponentType.Construction))
         {
             if (!site.hasCell) continue;
-            Must("A building site is nowhere", site, standing.Contains(site));
+            Never("A building site is nowhere", site, !standing.Contains(site));
             Entity? first = MapSystem.GetMapChipBuild(World.map, site.construction.parentXi, site.construction.parentYi);
-            Must("A building site has lost its first cell", site, first is { isDestroyed: false, hasConstruction: true, construction.range: not null }, first);
+            Never("A building site has lost its first cell", site,
+                first is not { isDestroyed: false, hasConstruction: true, construction.range: not null }, first);
         }
     }
 
     /// <summary>Pieces of a kind that lie side by side are one block, and help together.</summary>
     private void LookAtBlocks(HashSet<Entity> standing)
     {
-        Dictionary<Entity, Entity> blocks = [];
+        TownSystem towns = Get<TownSystem>();
+        HashSet<Entity> pieces = [];
         foreach (Entity block in All(ComponentType.Block))
         {
-            Must("A block belongs to a town that is gone", block, Get<TownSystem>().SearchTown(block.block.townId) != null);
+            Never("A block belongs to a town that is gone", block, towns.SearchTown(block.block.townId) == null);
             foreach (Entity piece in block.block.entities)
             {
-                Must("A block has something that is gone", block, !piece.isDestroyed);
+                Never("A block has something that is gone", block, piece.isDestroyed);
                 if (piece.isDestroyed) continue;
-                Must("A piece is in two blocks", piece, blocks.TryAdd(piece, block));
-                Must("A block has pieces of two kinds", piece, piece.mapChip.dataId == block.block.entities[0].mapChip.dataId);
+                Never("A piece is in two blocks", piece, !pieces.Add(piece));
+                Never("A block has pieces of two kinds", piece, piece.mapChip.dataId != block.block.entities[0].mapChip?.dataId);
             }
         }
         foreach (Entity piece in All(ComponentType.MapChip))
-            if (!piece.hasConstruction && piece.mapChip.data.Check(FLAG_AREA_MERGE) && standing.Contains(piece)
-                && Get<TownSystem>().SearchTown(piece.cell.xi, piece.cell.yi) != null)
-                Must("A piece is in no block", piece, blocks.ContainsKey(piece));
+            Never("A piece is in no block", piece, !piece.hasConstruction && piece.mapChip.data.Check(FLAG_AREA_MERGE) && standing.Contains(piece)
+                && towns.SearchTown(piece.cell.xi, piece.cell.yi) != null && !pieces.Contains(piece));
     }
 
     private void LookAtBuilding(Entity building)
     {
         FacilityComponent facility = building.facility;
-        Must("A building's town is gone", building, facility.belongTown is not { isDestroyed: true });
+        Never("A building's town is gone", building, facility.belongTown is { isDestroyed: true });
         if (building.hasConstruction) return;
         if (building.hasMapChipRect && building.mapChip.data.type == TYPE_BUILDING && facility.parent == null)
             foreach (Vector2D<int> cell in CellUtil.GetRange(building.mapChipRect.ToRect(), Direction.DOWN))
             {
                 Entity? there = MapSystem.GetMapChipBuild(World.map, cell.x, cell.y);
-                Must("Something else stands on a building's cell", building, there == building || there?.facility?.parent == building, there);
+                Never("Something else stands on a building's cell", building, there != building && there?.facility?.parent != building, there);
             }
         // Nobody uses or attacks the ground and the door of a house.
         if (MapSystem.GetMapChipBuild(World.map, building.cell.xi, building.cell.yi) != building
@@ -451,7 +444,7 @@ internal sealed class Books(Findings findings)
         Get<AroundEffectSystem>().AddAroundEffectsToFacility(building, showsEffect: false);
         string gets = TellEffects(building);
         facility.aroundEffects_ = kept;
-        Must("A building hasn't what its neighbours give", building, has == gets, $"has {has}, gets {gets}");
+        Never("A building hasn't what its neighbours give", building, has != gets, $"has {has}, gets {gets}");
     }
 
     private static string TellEffects(Entity building) => string.Join(' ', (building.facility.aroundEffects_ ?? []).SelectMany((effects, place) =>
@@ -461,13 +454,13 @@ internal sealed class Books(Findings findings)
     {
         LandComponent land = plot.land;
         foreach (Entity piece in land.furnitures)
-            Must("A house has furniture that stands elsewhere", plot,
-                !piece.isDestroyed && Get<LandSystem>().SearchLand(piece.cell.xi, piece.cell.yi) == plot, piece);
+            Never("A house has furniture that stands elsewhere", plot,
+                piece.isDestroyed || Get<LandSystem>().SearchLand(piece.cell.xi, piece.cell.yi) != plot, piece);
         foreach (Vector2D<int> cell in CellUtil.GetRange(land.xi, land.yi, land.width, land.height, Direction.DOWN))
             if (MapSystem.GetMapChipBuild(World.map, cell.x, cell.y) is { isDestroyed: false, hasMapChip: true, hasConstruction: false } chip)
             {
-                Must("A house doesn't know its furniture", chip, chip.mapChip.data.type != TYPE_FURNITURE || land.furnitures.Contains(chip), plot);
-                Must("A house has a hole", chip, chip.mapChip.data is not { type: TYPE_TERRAIN, category: CATEGORY_GROUND }, plot);
+                Never("A house doesn't know its furniture", chip, chip.mapChip.data.type == TYPE_FURNITURE && !land.furnitures.Contains(chip), plot);
+                Never("A house has a hole", chip, chip.mapChip.data is { type: TYPE_TERRAIN, category: CATEGORY_GROUND }, plot);
             }
     }
 
@@ -476,34 +469,35 @@ internal sealed class Books(Findings findings)
     {
         WarehouseSystem stores = Get<WarehouseSystem>();
         foreach ((int material, EntitySet there) in stores.CreateWarehouseTable(town))
-            Must("A town's list of stores is wrong", town, AreSame(there, stores.GetWarehouseTable(town)?[material].ToArray() ?? []), material);
+            Never("A town's list of stores is wrong", town, !AreSame(there, stores.GetWarehouseTable(town)?[material].ToArray() ?? []), material);
         foreach ((int item, int count) in Get<ItemSystem>().CreateStockTable(town))
-            Must("A town has miscounted its goods", town, Get<ItemSystem>().GetStockTable(town)?[item] == count, $"{count} {Data.itemData[item].name}");
+            Never("A town has miscounted its goods", town, Get<ItemSystem>().GetStockTable(town)?[item] != count, $"{count} {Data.itemData[item].name}");
         foreach ((ItemData.CoinType coin, EntitySet boxes) in Get<CoinSystem>().CreateCoinBoxTable(town))
-            Must("A town's list of boxes is wrong", town, AreSame(boxes, Get<CoinSystem>().SearchCoinBoxes(town, coin)), coin);
+            Never("A town's list of boxes is wrong", town, !AreSame(boxes, Get<CoinSystem>().SearchCoinBoxes(town, coin)), coin);
         foreach (Entity building in All(ComponentType.Facility))
         {
             if (building is not { hasMapChip: true, hasConstruction: false, facility.parent: null } || building.facility.belongTown != town) continue;
             MapChipData data = building.mapChip.data;
-            if (data.category == CATEGORY_WAREHOUSE && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone)
-                Must("A town's sum lacks a store", building, town.parameter.extras.Contains(building));
+            Never("A town's sum lacks a store", building, data.category == CATEGORY_WAREHOUSE && !town.parameter.extras.Contains(building)
+                && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone);
             // Harbours and signposts were there before a town reached them.
-            if (data.type == TYPE_BUILDING && !data.Check(FLAG_OUT_TERRITORY_OK))
-                Must("A town's list of buildings is wrong", building, Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == building) == 1);
+            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING && !data.Check(FLAG_OUT_TERRITORY_OK)
+                && Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == building) != 1);
         }
         foreach (Entity store in town.parameter.extras)
-            Must("A town counts what isn't its own", town, !store.isDestroyed && (!store.hasFacility || store.facility.belongTown == town), store);
-        foreach (Entity chip in town.town.territoryChips) Must("A town reaches as far as something that is gone", town, !chip.isDestroyed);
+            Never("A town counts what isn't its own", town, store.isDestroyed || store.hasFacility && store.facility.belongTown != town, store);
+        foreach (Entity chip in town.town.territoryChips) Never("A town reaches as far as something that is gone", town, chip.isDestroyed);
     }
 
     private static bool AreSame(EntitySet there, IEnumerable<Entity> listed) => there.ToArray().ToHashSet().SetEquals(listed);
 
     // ----- At any time
 
-    /// <summary>What is so at every moment, also while a menu is open.</summary>
+    /// <summary>What can't be so even while a menu is open.</summary>
     public void LookAtAnyTime()
     {
-        foreach (Entity e in RealmSystem.GetResidents(World, includeFriend: true)) Must("Somebody has no town", e, e.isDestroyed || e.resident.town.IsAlive());
+        foreach (Entity e in RealmSystem.GetResidents(World, includeFriend: true))
+            Never("Somebody has no town", e, !e.isDestroyed && !e.resident.town.IsAlive());
         foreach (BaseData?[] table in (BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.collectionData, Data.jobData,
             Data.mapChipData, Data.monsterData])
             foreach (BaseData? row in table)
@@ -512,22 +506,22 @@ internal sealed class Books(Findings findings)
         for (int type = 0; type < Param.Stamina; type++)
             if (AppData.GetInstance().GetPoint(type) is var points and < 0) findings.Tell("A material is below zero", $"{Param.PicKeys[type]}: {points}");
         foreach (Entity plot in All(ComponentType.Land))
-            Must("More live in a house than it has room for", plot, plot.land.residents.Count <= Math.Max(plot.land.capacity, 1));
-        // A clock that was ahead leaves nothing that takes longer than weeks.
+            Never("More live in a house than it has room for", plot, plot.land.residents.Count > Math.Max(plot.land.capacity, 1));
+        // Nothing takes longer than weeks, even if the clock was ahead for a while.
         long latest = AppData.GetTimeMillis() + 40L * 24 * 3600 * 1000;
-        foreach (Entity egg in All(ComponentType.Egg)) Must("An egg never hatches", egg, egg.egg.hatchTimeMillis <= latest);
+        foreach (Entity egg in All(ComponentType.Egg)) Never("An egg never hatches", egg, egg.egg.hatchTimeMillis > latest);
         foreach (Entity building in All(ComponentType.Facility))
         {
             FacilityComponent facility = building.facility;
-            Must("A building is never ready", building, Math.Max(facility.recoveryFinishTimeMillis, facility.upgradeFinishTimeMillis) <= latest);
+            Never("A building is never ready", building, Math.Max(facility.recoveryFinishTimeMillis, facility.upgradeFinishTimeMillis) > latest);
             // The HP that a neighbour gave stay when it goes.
             foreach (Parameter held in building.hasParameter ? building.parameter.values : [])
-                Must("A building has more than it has room for", building, held.value >= 0
-                    && (!held.hasMaxValue || held.id == Param.HP || held.value <= Param.GetMaxValue(building, held.id)), held.name);
+                Never("A building has more than it has room for", building, held.value < 0
+                    || held.hasMaxValue && held.id != Param.HP && held.value > Param.GetMaxValue(building, held.id), held.name);
         }
         foreach (Entity e in All(ComponentType.Seb))
             if (!e.hasSyncAnimation && AppData.GetInstance().GetResourceManager(e.seb.res)?.seb.ElementAtOrDefault(e.seb.id) is { } picture)
-                Must("Something is drawn after its last picture", e, e.seb.frame < picture.GetMaxFrame(), e.seb.frame);
+                Never("Something is drawn after its last picture", e, e.seb.frame >= picture.GetMaxFrame(), e.seb.frame);
         MonsterSystem farm = Get<MonsterSystem>();
         if (farm.monstersNumInFarm > farm.farmMaxCapacity) findings.Tell("A farm has too many Dozers", $"{farm.monstersNumInFarm}");
         RelocationSystem office = Get<RelocationSystem>();

@@ -1,5 +1,4 @@
 using balance;
-using model.resident;
 using ComponentType = ecs.ComponentType;
 using HumanComponent = ecs.HumanComponent;
 
@@ -8,7 +7,7 @@ namespace tests.books;
 // What is built, moved and taken down, by the player or by raiders.
 internal sealed partial class Deeds
 {
-    /// <summary>How often a place is looked for, how far from something, and for how many kinds of buildings.</summary>
+    /// <summary>How far from something a place is looked for, and for how many kinds of buildings.</summary>
     private const int Reach = 12, Ideas = 10;
 
     private Deed[] GetBuildingDeeds() =>
@@ -34,12 +33,12 @@ internal sealed partial class Deeds
     /// <summary>What raiders beat down is gone with all that is in it.</summary>
     private static readonly string[] Contents = ["home-", "post-", "material-", "goods-", "chest-", "egg-", "pep-", "dozer-", "building-"];
 
-    private static IEnumerable<Entity> Buildings => World.GetSubSet(ComponentType.Facility).entities
-        .Where(e => e is { isDestroyed: false, hasMapChip: true, hasCell: true, hasConstruction: false });
+    private static IEnumerable<Entity> Buildings =>
+        All(ComponentType.Facility).Where(e => e is { hasMapChip: true, hasCell: true, hasConstruction: false });
 
     private static bool IsHall(Entity building) => building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;
 
-    private static IEnumerable<Entity> Plots => World.GetSubSet(ComponentType.Land).entities.Where(e => !e.isDestroyed);
+    private static IEnumerable<Entity> Plots => All(ComponentType.Land);
 
     /// <summary>There are more fields and stores than anything else, so the dice choose a kind first.</summary>
     private Entity? AnyKind(IEnumerable<Entity> all) => Any(all.GroupBy(e => e.mapChip.dataId)) is { } kind ? Any(kind) : null;
@@ -87,8 +86,8 @@ internal sealed partial class Deeds
 
     private string? Demolish()
     {
-        Entity[] all = [.. World.GetSubSet(ComponentType.MapChip).entities.Where(e => e is { isDestroyed: false, hasCell: true }
-            && (e.hasConstruction || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD))];
+        Entity[] all = Array.FindAll(All(ComponentType.MapChip), e => e.hasCell
+            && (e.hasConstruction || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD));
         // What holds something is taken down more often than a player would: that's where things get lost.
         if ((Rarely(2) ? null : AnyKind(all.Where(e => e.cell.HasChildren()))) is not { } chip && (chip = AnyKind(all)) == null) return null;
         // Pep that finds no room elsewhere is lost.
@@ -159,7 +158,7 @@ internal sealed partial class Deeds
 
     private string? FinishSites()
     {
-        Entity[] sites = [.. World.GetSubSet(ComponentType.Construction).entities.Where(_ => Rarely(2))];
+        Entity[] sites = [.. All(ComponentType.Construction).Where(_ => Rarely(2))];
         foreach (Entity site in sites) ConstructionSystem.CompleteConstructionImmediately(site);
         return sites.Length == 0 ? null : $"{sites.Length}";
     }
@@ -239,7 +238,7 @@ internal sealed partial class Deeds
         foreach (Entity building in Buildings.Where(e => e.facility.belongTown == town && e.facility.isUpgrading).ToArray())
             Get<UpgradeSystem>().FinishUpgrade(building);
         foreach (Entity plot in Plots.Where(e => e.land.isNonOwner && Get<LandSystem>().FindTown(e) == town).ToArray()) Get<LandSystem>().DestroyLand(plot);
-        foreach (Entity chip in World.GetSubSet(ComponentType.MapChip).entities.Where(e => e is { isDestroyed: false, hasCell: true, hasConstruction: false }
+        foreach (Entity chip in All(ComponentType.MapChip).Where(e => e is { hasCell: true, hasConstruction: false }
             && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && Get<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == town)
             .OrderBy(e => IsHall(e) ? 2 : e.mapChip.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? 1 : 0).ToArray())
         {

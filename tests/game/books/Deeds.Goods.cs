@@ -52,12 +52,10 @@ internal sealed partial class Deeds
     private string? CancelStudy()
     {
         if (Rarely(2) || AnyStudy(Research.State.Running, Research.State.Startable) is not { } study) return null;
-        string told = Note($"stops study {study.dataId}", study.researcher);
-        Studies.CancelResearch(study);
-        return told;
+        return Do($"stops study {study.dataId}", () => Studies.CancelResearch(study), study.researcher!);
     }
 
-    private Entity? AnyGrowingEgg() => Any(World.GetSubSet(ComponentType.Egg).entities.Where(e => !e.isDestroyed && e.egg.isGrowing));
+    private Entity? AnyGrowingEgg() => Any(All(ComponentType.Egg).Where(e => e.egg.isGrowing));
 
     private string? FeedEgg()
     {
@@ -123,7 +121,7 @@ internal sealed partial class Deeds
 
     private string? Exhibit()
     {
-        if (Any(World.GetSubSet(ComponentType.MapChip).entities.Where(e => e is { isDestroyed: false, hasConstruction: false, hasCell: true }
+        if (Any(All(ComponentType.MapChip).Where(e => e is { hasConstruction: false, hasCell: true }
                 && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF)) is not { } shelf
             || LandSystem.GetLandHits(World, shelf.cell)?.land is not { } home || CollectionSystem.ChooseRow(home.houseData.category) is not { } piece)
             return null;

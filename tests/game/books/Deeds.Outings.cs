@@ -1,6 +1,5 @@
 using balance;
 using model.conquest;
-using model.survey;
 using ComponentType = ecs.ComponentType;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;
 using HumanComponent = ecs.HumanComponent;
@@ -25,7 +24,7 @@ internal sealed partial class Deeds
         new("begin a survey", BeginSurvey),
         new("hurry a survey", HurrySurvey),
         new("open a cave", OpenCave),
-        new("send into a cave", () => Any(CaveFights.conquests.Where(cave => cave is { isThere: true, state: 0 })) is { } cave ? SendParty(cave) : null),
+        new("send into a cave", SendToCave),
         new("send up endless stairs", SendUpstairs, "building+"),
         new("send to a landlord", SendToLandlord),
         new("call a party off", CallOff),
@@ -41,7 +40,7 @@ internal sealed partial class Deeds
 
     private Location? FindGoal(Entity town, bool isSurvey)
     {
-        for (int tries = 0; tries < 100; tries++)
+        for (int i = 0; i < Tries; i++)
             if (new Location(town.town.townhall.cell.xi + dice_.Next(-FarOut, FarOut), town.town.townhall.cell.yi + dice_.Next(-FarOut, FarOut)) is var goal
                 && Get<DispatchAreaSelectSystem>().CheckDispatch(goal.x, goal.y, isSurvey, showToast: false)) return goal;
         return null;
@@ -53,36 +52,17 @@ internal sealed partial class Deeds
         bool isForRuler = Rarely(4);
         Entity[] party = Some(People.Where(e => DispatchSystem.CanDispatch(e) && (e.human.job.isKing || !isForRuler)), 3);
         if (party.Length == 0 || FindGoal(party[0].resident.town!, isSurvey: false) is not { } goal) return null;
-        string told = Note("sent exploring", party);
-        Get<DispatchSystem>().Send(party, goal.x, goal.y);
-        return told;
+        return Do("sent exploring", () => Get<DispatchSystem>().Send(party, goal.x, goal.y), party);
     }
 
-    private Entity? AnyExplorer() => Any(People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
+    private string? GoOn() => Any(Get<TownSystem>().townsCache.SelectMany(Get<DispatchSystem>().SearchSuspendedExplorers)) is { } e
+        ? Do("goes on", () => Get<DispatchSystem>().ResumeExplore(e), e) : null;
 
-    private string? GoOn()
-    {
-        if (Any(Get<TownSystem>().townsCache.SelectMany(Get<DispatchSystem>().SearchSuspendedExplorers)) is not { } e) return null;
-        string told = Note("goes on", e);
-        Get<DispatchSystem>().ResumeExplore(e);
-        return told;
-    }
+    private string? CallBack() => Any(People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))) is { } e
+        ? Do("called back", () => Get<DispatchSystem>().CancelExplore(e), e) : null;
 
-    private string? CallBack()
-    {
-        if (AnyExplorer() is not { } e) return null;
-        string told = Note("called back", e);
-        Get<DispatchSystem>().CancelExplore(e);
-        return told;
-    }
-
-    private string? CallHome()
-    {
-        if (Any(People.Where(Game.State.CanRecallResidentToTown)) is not { } e) return null;
-        string told = Note("called home", e);
-        e.human.FlagOn(HumanComponent.FLAG_RECALL);
-        return told;
-    }
+    private string? CallHome() => Any(People.Where(Game.State.CanRecallResidentToTown)) is { } e
+        ? Do("called home", () => e.human.FlagOn(HumanComponent.FLAG_RECALL), e) : null;
 
     private string? BeginSurvey()
     {
@@ -90,9 +70,7 @@ internal sealed partial class Deeds
                 && SurveySystem.IsLivingInAvailableSurveyRoom(e))) is not { } e
             || Any(Data.surveyData.Where(row => row is { isFound: true, canSurvey: true, isRemainingEarnableRewardCount: true })) is not { } row
             || FindGoal(e.resident.town!, isSurvey: true) is not { } goal) return null;
-        string told = Note("surveys", e);
-        Get<SurveySystem>().StartSurvey([row], e, goal);
-        return told;
+        return Do("surveys", () => Get<SurveySystem>().StartSurvey([row], e, goal), e);
     }
 
     /// <summary>It's over now, and waits for the player.</summary>
@@ -109,7 +87,7 @@ internal sealed partial class Deeds
         Location[] wild = [.. Get<TownSystem>().EnumerateLocationsOutOfTownTerritory()];
         if (Get<EnemyBaseSystem>().dungeonsCount >= Caves || wild.Length == 0) return null;
         MapChipData cave = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_DUNGEON);
-        for (int tries = 0; tries < 100; tries++)
+        for (int i = 0; i < Tries; i++)
         {
             Location cell = wild[dice_.Next(wild.Length)];
             if (CellUtil.GetRange(cell.x - 1, cell.y - 1, 4, 4, Direction.DOWN).TrueForAll(near =>
@@ -133,11 +111,16 @@ internal sealed partial class Deeds
         return told;
     }
 
+    private string? SendToCave() =>
+        Any(CaveFights.conquests.Where(cave => cave is { isThere: true, state: (int)DungeonConquest.State.None })) is { } cave ? SendParty(cave) : null;
+
     private string? SendToLandlord() => Landlords.ExistsStartedConquest() ? null
         : Any(Landlords.conquests.Where(fight => fight.state == (int)BossConquest.State.Found)) is { } landlord ? SendParty(landlord) : null;
 
-    private static Entity? FindStairs() => World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>
-        e is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.mapChip.data.category == MapChipData.CATEGORY_DUNGEON_ENDLESS);
+    private static Entity? FindStairs() => Buildings.FirstOrDefault(e => e.mapChip.data.category == MapChipData.CATEGORY_DUNGEON_ENDLESS);
+
+    /// <summary>The number of the party on endless stairs. There's only one at a time.</summary>
+    private const int Upstairs = -1;
 
     private string? SendUpstairs()
     {
@@ -158,8 +141,6 @@ internal sealed partial class Deeds
         // The stairs may be new, also when nobody goes there.
         return SendParty(stairs) ?? Findings.Describe(door);
     }
-
-    private const int Upstairs = -1;
 
     private Entity? BuildStairs()
     {
@@ -183,22 +164,22 @@ internal sealed partial class Deeds
         return Findings.Describe(stairs);
     }
 
+    /// <summary>The parties that wait until everybody is there.</summary>
+    private static IEnumerable<Conquest> GatheringParties => CaveFights.conquests.Where(cave => cave.state == (int)DungeonConquest.State.WaitingForMember)
+        .Concat<Conquest>(Landlords.conquests.Where(fight => fight.state == (int)BossConquest.State.WaitingForMember));
+
     private string? CallOff()
     {
-        if (Any(CaveFights.conquests.Where(IsGathering).Concat<Conquest>(Landlords.conquests.Where(IsGathering))) is not { } party) return null;
+        if (Any(GatheringParties) is not { } party) return null;
         string told = Note("called off", [.. ConquestParty.GetMembers(party)]);
         if (party is BossConquest landlord) Landlords.CancelConquest(landlord);
         else CaveFights.CancelConquest((DungeonConquest)party);
         return told;
     }
 
-    private static bool IsGathering(Conquest party) =>
-        party.state == (party is BossConquest ? (int)BossConquest.State.WaitingForMember : (int)DungeonConquest.State.WaitingForMember);
-
     private string? BeginNow()
     {
-        if (Any(CaveFights.conquests.Where(IsGathering).Concat<Conquest>(Landlords.conquests.Where(IsGathering))
-            .Where(party => ConquestParty.CountArrived(party) > 0)) is not { } party) return null;
+        if (Any(GatheringParties.Where(party => ConquestParty.CountArrived(party) > 0)) is not { } party) return null;
         string told = Note("begin now", [.. ConquestParty.GetMembers(party)]);
         if (party is BossConquest landlord) Landlords.StartNow(landlord);
         else
@@ -214,10 +195,15 @@ internal sealed partial class Deeds
     {
         if (Any(People.Where(e => !e.hasInvisible && !e.hasModifyAnimation && e.ai.state != HumanComponent.STATE_DOWN
                 && e.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH))) is not { } e
-            || Any(World.GetSubSet(ComponentType.Monster).entities.Where(monster => !monster.isDestroyed)) is not { } monster) return null;
-        string told = Note("falls", e);
+            || Any(All(ComponentType.Monster)) is not { } monster) return null;
+        return Beat(e, monster);
+    }
+
+    private string Beat(Entity e, Entity victor)
+    {
+        string told = Note("beaten", e);
         Param.SetValue(e, Param.HP, 0, force: false);
-        World.Send(EventType.HumanDown, e, monster);
+        World.Send(EventType.HumanDown, e, victor);
         return told;
     }
 

@@ -1,5 +1,3 @@
-using balance;
-using form;
 using model.resident;
 
 namespace tests.books;
@@ -8,23 +6,23 @@ internal sealed partial class Deeds
 {
     private Deed[] GetPeopleDeeds() =>
     [
-        // Smiths who are called away leave their piece on the shelf. The house of an owner who leaves is cleared: its guests lose their home, and its Dozers may
-        // go back into the wild.
-        new("relocate", Relocate, "home-", "post-", "goods-", "dozer-"),
-        new("settle", Settle),
-        new("master", Master, "home-", "post-", "goods-", "dozer-", "married-"),
+        // Smiths who are called away leave their piece on the shelf. The house of an owner who leaves is cleared: its guests lose their home, and its Dozers
+        // may go back into the wild.
+        new("send to the moving office", Relocate, "home-", "post-", "goods-", "dozer-"),
+        new("let somebody move to a town", Settle),
+        new("make somebody a master", Master, "home-", "post-", "goods-", "dozer-", "married-"),
         new("dismiss", Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-"),
         // What was put into a study is lost with its thinker.
         new("employ", Employ, "post", "material-", "goods-"),
         new("take off a post", Relieve, "post-", "material-", "goods-"),
-        new("date", Date),
+        new("send on a date", Date),
         new("end a date", EndDate),
         new("marry", Marry, "married+"),
-        new("child", RaiseChild, "child+", "person+", "skill+", "gear+"),
-        new("skill", ChangeSkill),
-        new("gear", ChangeGear),
-        new("Dozer to the farm", SendToFarm),
-        new("Dozer from the farm", FetchFromFarm),
+        new("bring up a child", RaiseChild, "child+", "person+", "skill+", "gear+"),
+        new("change a skill", ChangeSkill),
+        new("put on gear", ChangeGear),
+        new("send a Dozer to the farm", SendToFarm),
+        new("fetch a Dozer from the farm", FetchFromFarm),
         new("wound", Wound, "goods-"),
     ];
 
@@ -60,9 +58,7 @@ internal sealed partial class Deeds
     {
         if (Office.relocatorsCount >= Office.RelocationShopMaxCapacity
             || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT)) is not { } e) return null;
-        string told = Note("sent to the office", e);
-        Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
-        return told;
+        return Do("sent to the office", () => Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated)), e);
     }
 
     private string? Settle()
@@ -76,17 +72,14 @@ internal sealed partial class Deeds
         InheritSystem hall = Get<InheritSystem>();
         if (hall.masterHumans.Count >= InheritSystem.GetMaxMasterHuman() || !Rarely(6)
             || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_MASTER_CREATE)) is not { } e) return null;
-        string told = Note("made a master", e);
-        hall.AddMasterList(AISystem.TakeOut(e, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
-        return told;
+        return Do("made a master", () => hall.AddMasterList(AISystem.TakeOut(e, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited)), e);
     }
 
     private string? Dismiss()
     {
         if (!Rarely(8) || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT)) is not { human.job.isKing: false } e) return null;
-        string told = Note("dismissed", e);
-        AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
-        return told;
+        return Do("dismissed", () =>
+            AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss), e);
     }
 
     private string? Employ()
@@ -192,11 +185,7 @@ internal sealed partial class Deeds
     private string? Wound()
     {
         if (!Rarely(3) || AnyPerson(People.Where(e => e.ai.state != HumanComponent.STATE_DOWN && !e.hasInvisible && !IsAtStore(e))) is not { } e
-            || Any(World.GetSubSet(ComponentType.Enemy).entities.Where(enemy => enemy is { isDestroyed: false, hasMonster: true, hasAI: true }))
-                is not { } enemy) return null;
-        string told = Note("wounded", e);
-        Param.SetValue(e, Param.HP, 0, force: false);
-        World.Send(EventType.HumanDown, e, enemy);
-        return told;
+            || Any(All(ComponentType.Enemy).Where(enemy => enemy is { hasMonster: true, hasAI: true })) is not { } enemy) return null;
+        return Beat(e, enemy);
     }
 }

@@ -2,22 +2,20 @@ using balance;
 
 namespace tests.books;
 
-/// <summary>Something that a player does.</summary>
+/// <summary>Something that a player does, or that happens to them.</summary>
 /// <param name="Do">Does it with whom or what the dice choose, and tells with whom. Null when it can't be done now.</param>
-/// <param name="MayChange">What of a realm's holdings it may change, by the kinds of <see cref="Books.Count"/>: "gear" in any way, "gear+" only to more,
-/// "gear-" only to less.</param>
+/// <param name="MayChange">What the realm may have more or less of afterwards, by the kinds of <see cref="Books.Count"/>: "gear+" only more, "gear-" only less,
+/// "gear" both. All else must stay.</param>
 internal sealed record Deed(string Name, Func<string?> Do, params string[] MayChange)
 {
-    public bool Allows(string holding, long change)
-    {
-        string kind = holding.Split(' ')[0];
-        return Array.Exists(MayChange, may => may == kind || may == kind + (change > 0 ? '+' : '-'));
-    }
+    public bool Allows((string Kind, string? Name) owned, long change) =>
+        Array.Exists(MayChange, may => may == owned.Kind || may == owned.Kind + (change > 0 ? '+' : '-'));
 }
 
 /// <summary>Does whatever a realm's menus and tools allow, at any moment. A new deed is a line in the list of its file.</summary>
 internal sealed partial class Deeds
 {
+    /// <summary>How often the dice are thrown for something that's possible.</summary>
     private const int Tries = 100;
 
     private readonly System.Random dice_;
@@ -39,7 +37,7 @@ internal sealed partial class Deeds
     {
         // What waits to be read comes first.
         if (FormManager.GetInstance().GetTopForm() is SubForm) return;
-        Dictionary<string, long> before = Books.Count();
+        var before = Books.Count();
         Deed deed = all_[0];
         string? told = null;
         // Many aren't possible at a given moment.
@@ -54,6 +52,7 @@ internal sealed partial class Deeds
 
     private static World World => Game.World;
     private static T Get<T>() where T : BaseSystem => Game.Get<T>();
+    private static Entity[] All(int component) => Books.All(component);
 
     private T? Any<T>(IEnumerable<T> all) where T : class
     {
@@ -65,6 +64,14 @@ internal sealed partial class Deeds
     private bool Rarely(int times) => dice_.Next(times) == 0;
 
     private static IEnumerable<Entity> People => TownSystem.GetOwnResidents(World).entities.Where(e => !e.isDestroyed && e.resident.town.IsAlive());
+
+    /// <summary>Does something with people, who may be gone afterwards, and tells with whom.</summary>
+    private string Do(string what, Action act, params Entity[] people)
+    {
+        string told = Note(what, people);
+        act();
+        return told;
+    }
 
     /// <summary>Tells with whom something was done, and remembers it with what is found about them later.</summary>
     private string Note(string deed, params Entity?[] people)

@@ -3,6 +3,7 @@ namespace tests.books;
 /// <summary>What was found in a realm: how often, and the first cases of each kind.</summary>
 internal sealed class Findings
 {
+    /// <summary>How many cases of a rule are told, and how many letters of what somebody has done before.</summary>
     private const int Cases = 3, Trail = 300;
 
     private readonly SortedDictionary<string, (int Count, string Cases)> found_ = [];
@@ -24,30 +25,30 @@ internal sealed class Findings
         found_[rule] = (count + 1, count < Cases ? $"{cases}\n    after {Frame / 1200.0:F1} minutes: {detail}" : cases!);
     }
 
-    /// <summary>Tells what has changed of a realm's holdings and shouldn't.</summary>
-    /// <param name="may">Whether a holding, called by kind and name, may change by so much.</param>
-    public void Compare(Dictionary<string, long> before, Dictionary<string, long> now, Func<string, long, bool> may, string when, string detail = "")
+    /// <summary>Tells what a realm has more or less of than before, and shouldn't.</summary>
+    /// <param name="may">Whether there may be so much more or less of something.</param>
+    public void Compare(Dictionary<(string Kind, string? Name), long> before, Dictionary<(string Kind, string? Name), long> now,
+        Func<(string Kind, string? Name), long, bool> may, string when, string detail = "")
     {
-        foreach (string holding in before.Keys.Union(now.Keys))
-            if (now.GetValueOrDefault(holding) - before.GetValueOrDefault(holding) is not 0 and var change && !may(holding, change))
-                Tell($"{holding.Split(' ')[0]} {(change > 0 ? "appears" : "is lost")} {when}", $"{holding} {change:+0;-0} {detail}");
+        foreach ((string Kind, string? Name) owned in before.Keys.Union(now.Keys))
+            if (now.GetValueOrDefault(owned) - before.GetValueOrDefault(owned) is not 0 and var change && !may(owned, change))
+                Tell($"{owned.Kind} {(change > 0 ? "appears" : "is lost")} {when}", $"{owned.Name} {change:+0;-0} {detail}");
     }
 
+    /// <param name="id">Of whom or what it's told.</param>
     public void TellOnce(string rule, long id, string detail)
     {
-        if (told_.Add((rule, id))) Tell(rule, detail);
+        if (told_.Add((rule, id))) Tell(rule, detail + (trails_.TryGetValue(id, out string? trail) ? "\n      before:" + trail : ""));
     }
 
     /// <summary>Something that may be so for a moment, while somebody is on their way to what has been decided.</summary>
-    /// <param name="id">Of whom or what it's told.</param>
     /// <param name="patience">For how many frames it may be so.</param>
     public void TellLasting(string rule, long id, int patience, string detail)
     {
         (string, long) key = (rule, id);
         seen_.Add(key);
         if (!wrong_.TryGetValue(key, out var wrong)) wrong_[key] = wrong = (Frame, detail);
-        if (Frame - wrong.Since < patience) return;
-        TellOnce(rule, id, $"{wrong.First}\n      now {detail}\n      before:{trails_.GetValueOrDefault(id)}");
+        if (Frame - wrong.Since >= patience) TellOnce(rule, id, $"{wrong.First}\n      now {detail}");
     }
 
     /// <summary>All have been looked at: who wasn't told of is well again.</summary>
