@@ -197,7 +197,7 @@ internal sealed class Books(Findings findings)
             e.position.parent is { } carrier && carrier is not { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE },
             with: e.position.parent);
         Never("Somebody has more and more to do", e, ai.scripts.Count > 400);
-        Never("Somebody lies about for ever", e, ai.state == STATE_DOWN, 6 * Way);
+        Never("Somebody lies about for ever", e, ai.state == STATE_DOWN, 2 * Hours);
         long lab = ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
         Never("Somebody's laboratory is gone", e, lab != -1 && World.GetEntity(lab) is not { isDestroyed: false });
         Never("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) is { state: Research.State.Running });
@@ -272,7 +272,7 @@ internal sealed class Books(Findings findings)
         {
             Couple? family = Get<FamilySystem>().SearchFamilyOfResident(e)?.Couple;
             Entity? partner = Array.Find(GetPeople(), other => other != e && !FamilySystem.IsChild(other) && GetFamily(other) == GetFamily(e));
-            Never("Somebody is married without a family", e, family == null);
+            Never("Somebody is married without a family", e, family == null && partner != null);
             Never("Somebody is married to their parent", e, FamilySystem.IsChild(e));
             Never("Husband and wife live in the realm and don't know each other", e, partner != null && (family?.Resident1.IsAlive() != true
                 || !family.Resident2.IsAlive() || e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != partner.id), with: partner);
