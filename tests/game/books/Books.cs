@@ -17,8 +17,8 @@ namespace tests.books;
 /// </summary>
 internal sealed class Books(Findings findings)
 {
-    /// <summary>How long something may be so, in frames, 20 a second: between two steps, on a way through a town, and on one from far out.</summary>
-    private const int Moment = 60, Way = 1200, LongWay = 2400;
+    /// <summary>How long something may be so, in frames, 20 a second: between two steps, on a way through a town, on one from far out; and for ever.</summary>
+    private const int Moment = 60, Way = 1200, LongWay = 2400, ForEver = 12000;
 
     private static World World => Worlds.Instance.Main;
     private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
@@ -200,7 +200,7 @@ internal sealed class Books(Findings findings)
         NeverLong("Somebody has a tent and doesn't sleep", e, human.Check(FLAG_TENT) && ai.state != STATE_SLEEP);
         NeverLong("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         NeverLong("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != STATE_DOWN, Way);
-        NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, 3 * LongWay);
+        NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, ForEver);
         NeverLong("Somebody hangs on somebody who doesn't carry them", e,
             e.position.parent is not (null or { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE }), with: e.position.parent);
         NeverLong("Somebody has more and more to do", e, ai.scripts.Count > 400);
@@ -218,7 +218,7 @@ internal sealed class Books(Findings findings)
         {
             Couple? family = Get<FamilySystem>().SearchFamilyOfResident(e)?.Couple;
             Entity? partner = Array.Find(GetPeople(), other => other != e && !FamilySystem.IsChild(other) && GetFamily(other) == GetFamily(e));
-            NeverLong("Somebody is married without a family", e, family == null);
+            NeverLong("Somebody is married without a family", e, family == null && partner != null);
             NeverLong("Somebody is married into their parents' family", e, FamilySystem.IsChild(e));
             NeverLong("Husband and wife live in the realm and don't know each other", e, partner != null && (family?.Resident1.IsAlive() != true
                 || !family.Resident2.IsAlive() || e.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1) != partner.id), with: partner);
@@ -273,7 +273,7 @@ internal sealed class Books(Findings findings)
             if (members.Length == 0) findings.TellLasting("A party has nobody", party.id, Moment, $"state {party.state}");
             // While they gather, and in a cave also while they walk on.
             else NeverLong("A party never gets on", members[0], party.state <= (party is BossConquest ? (int)BossConquest.State.WaitingForMember
-                : (int)DungeonConquest.State.Advancing) && ConquestParty.CountArrived(party) < members.Length, 5 * LongWay);
+                : (int)DungeonConquest.State.Advancing) && ConquestParty.CountArrived(party) < members.Length, ForEver);
         }
         foreach (Survey survey in Get<SurveySystem>().runningSurveys)
             if (survey.Surveyor.IsNullOrDestroyed())

@@ -193,7 +193,7 @@ internal sealed partial class Deeds
     /// <summary>A monster beats somebody who is out.</summary>
     private string? Fall()
     {
-        if (Any(People.Where(e => !e.hasInvisible && !e.hasModifyAnimation && e.ai.state != HumanComponent.STATE_DOWN
+        if (Any(People.Where(e => !e.hasInvisible && !IsAtStore(e) && !e.hasModifyAnimation && e.ai.state != HumanComponent.STATE_DOWN
                 && e.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH))) is not { } e
             || Any(All(ComponentType.Monster)) is not { } monster) return null;
         return Beat(e, monster);

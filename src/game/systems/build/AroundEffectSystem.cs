@@ -28,6 +28,8 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
             AddAroundEffectsToFacility(e, showsEffect: true);
             AddAroundEffectsToAroundFacitilies(e, showsEffect: true);
         }
+        // Ground that is paved anew had gifts already, and what is placed together gives to each other twice.
+        Renew(chips.FindAll(e => e is { isDestroyed: false, hasFacility: true }));
     }
 
     /// <summary>All facilities of a kind share one level. When it rises, the effects of all of them on their neighbours are updated.</summary>

@@ -304,14 +304,14 @@ public sealed partial class AISystem
     public void ExitCraft(Entity e)
     {
         DropGatherableIfCarrying(e);
-        // Who is called away with a finished piece in hand would never put it down.
+        // Who is called away with a finished piece in hand would never put it down. Without its shelf it's gone.
         if (e.ai is
             {
-                phase: >= CraftStep.Finished and <= CraftStep.AtShelf, subject2: { } shelf,
+                phase: >= CraftStep.Finished and <= CraftStep.AtShelf,
                 subject: { isDestroyed: false, hasProduct: true, hasGatherable: false } piece
             })
         {
-            if (IsChipOf(shelf, MapChipData.CATEGORY_STORE_SHELF)) AddToShelf(piece, shelf);
+            if (e.ai.subject2 is { } shelf && IsChipOf(shelf, MapChipData.CATEGORY_STORE_SHELF)) AddToShelf(piece, shelf);
             else piece.Destroy();
         }
         e.ai.subject = e.ai.subject2 = null;
