@@ -242,9 +242,9 @@ internal sealed class Books(Findings findings)
         NeverLong("A member never goes to the party", e, isInParty && !Does(ai, STATE_CONQUERING), LongWay);
         NeverLong("Somebody goes to a fight that isn't there", e, !isInParty && ai.priorityState == STATE_CONQUERING);
         NeverLong("A flag and its explorer don't know each other", e, explores != human.Check(FLAG_DISPATCH));
-        // Who was given a shop, a study or a post meanwhile does that first.
-        NeverLong("An explorer never goes there", e, explores && !human.Check(AISystem.FlagsAway) && !Does(ai, STATE_EXPLORE)
-            && !Does(ai, STATE_CRAFTING) && !Does(ai, STATE_RESEARCHING) && !posted_.Contains(e), Way);
+        // Who was given a shop, a study or a post meanwhile does that first, and whoever has come home for it rests.
+        NeverLong("An explorer never goes there", e, explores && !human.Check(AISystem.FlagsAway) && !posted_.Contains(e)
+            && !Does(ai, STATE_EXPLORE, STATE_CRAFTING, STATE_RESEARCHING, STATE_GO_TOWN, STATE_RECOVERY), Way);
         NeverLong("Somebody explores nowhere", e, !explores && ai.priorityState == STATE_EXPLORE, Way);
         NeverLong("A survey and its surveyor don't know each other", e, surveys != human.Check(FLAG_SURVEY));
         NeverLong("A surveyor never goes there", e, surveys && !Does(ai, STATE_SURVEYING), LongWay);
@@ -253,8 +253,8 @@ internal sealed class Books(Findings findings)
     }
 
     /// <summary>Who has fallen goes on later.</summary>
-    private static bool Does(AIComponent ai, int state) =>
-        ai.state == state || ai.state == STATE_DOWN || ai.priorityState == state || ai.nextState == state;
+    private static bool Does(AIComponent ai, params int[] states) =>
+        ai.state == STATE_DOWN || Array.Exists(states, state => ai.state == state || ai.priorityState == state || ai.nextState == state);
 
     private Conquest[] parties_ = [];
 

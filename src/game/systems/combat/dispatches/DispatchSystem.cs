@@ -100,9 +100,9 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>Ends an exploration. The explorer goes back to town, unless a conquest waits.</summary>
     public void CancelExplore(Entity explorer)
     {
-        explorer.ai.priorityState = AIComponent.NoState;
         explorer.ai.phaseBackup = 0;
-        if (!explorer.human.Check(HumanComponent.FLAG_CONQUEST)) explorer.ai.nextState = HumanComponent.STATE_GO_TOWN;
+        if (!explorer.human.Check(HumanComponent.FLAG_CONQUEST))
+            (explorer.ai.priorityState, explorer.ai.nextState) = (AIComponent.NoState, HumanComponent.STATE_GO_TOWN);
         // Else they would go out again after the fight.
         else if (explorer.ai.bi.Get(BKI.PRIORITY_STATE_BACK_UP, 0) == HumanComponent.STATE_EXPLORE) explorer.ai.bi.Remove(BKI.PRIORITY_STATE_BACK_UP);
         explorer.human.explorerId = None;
