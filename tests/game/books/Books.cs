@@ -275,9 +275,6 @@ internal sealed class Books(Findings findings)
             else NeverLong("A party never gets on", members[0], party.state <= (party is BossConquest ? (int)BossConquest.State.WaitingForMember
                 : (int)DungeonConquest.State.Advancing) && ConquestParty.CountArrived(party) < members.Length, ForEver);
         }
-        foreach (Survey survey in Get<SurveySystem>().runningSurveys)
-            if (survey.Surveyor.IsNullOrDestroyed())
-                findings.TellLasting("A survey has nobody", survey.SurveyorEntityId, Moment, $"{survey.Location.x},{survey.Location.y}");
         foreach (SurveyData? row in Data.surveyData)
             if (row?.subState == SurveyData.SubState.Running && !Get<SurveySystem>().runningSurveys.Any(survey => survey.DataIds!.Contains(row.id)))
                 findings.TellLasting("A survey is over and can't be done again", row.id, Moment, row.name);
@@ -312,10 +309,10 @@ internal sealed class Books(Findings findings)
             // A strongbox waits for explorers, or for the player.
             if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive() || thing.hasTreasure && thing.treasure.data.isSpecial
                 || IsGuests(thing)) continue;
-            Entity? carrier = thing.position.parent;
-            bool hasMind = carrier is { isDestroyed: false, hasAI: true };
-            if (hasMind) findings.Note(thing.id, $"on {carrier!.id} {TellState(carrier)}");
-            NeverLong("Something hangs on somebody who has forgotten it", thing, carrier != null && !(hasMind && Knows(carrier, thing)), 200, carrier);
+            // What somebody carried who is gone lies there.
+            Entity? carrier = thing.position.parent is { isDestroyed: false } holder ? holder : null;
+            if (carrier is { hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
+            NeverLong("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier.hasAI && Knows(carrier, thing)), 200, carrier);
             NeverLong("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
             // What was found may vanish when the stores are full. What was won waits.

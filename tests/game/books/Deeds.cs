@@ -35,8 +35,8 @@ internal sealed partial class Deeds
     /// <summary>One deed, as the dice fall. Whatever else changes by it is a finding.</summary>
     public void DoAny()
     {
-        // What waits to be read comes first.
-        if (FormManager.GetInstance().GetTopForm() is SubForm) return;
+        // What waits to be read or fought comes first.
+        if (FormManager.GetInstance().GetTopForm() != Game.State.frmGame) return;
         var before = Books.Count();
         Deed deed = all_[0];
         string? told = null;
