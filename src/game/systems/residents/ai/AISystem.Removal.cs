@@ -33,6 +33,8 @@ public sealed partial class AISystem
         // If the post stayed with the resident who is gone, nobody else could have it.
         if (e.world.GetEntity(e.human.staffId) is { isDestroyed: false, hasFacility: true } post) TownSystem.DetachStaff(post, e);
         ChangeState(e, STATE_THINKING, 0);
+        // Who has gone to bed with a load would leave it behind unseen.
+        DropGatherableIfCarrying(e);
         TownSystem.DetachResident(e);
         e.RemoveResident();
         if (destroys) e.Destroy();
