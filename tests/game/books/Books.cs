@@ -1,7 +1,6 @@
 using model.conquest;
 using model.research;
 using model.resident;
-using model.survey;
 using static data.MapChipData;
 using static ecs.HumanComponent;
 using static tests.books.Findings;
