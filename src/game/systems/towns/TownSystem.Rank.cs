@@ -67,11 +67,9 @@ public sealed partial class TownSystem
         townhall.parameter[Param.Stamina].SetMaxValue(current.staminaCapacity);
         townhall.parameter[Param.StaminaStock].SetMaxValue(current.staminaPumpCapacity);
         if (townhall.facility.data.level <= value) townhall.facility.data.Levelup();
+        // A town's rank limits the level at which its buildings help their neighbours.
+        world.GetSystem<AroundEffectSystem>().Renew([.. world.GetSubSet(ComponentType.Facility).entities]);
         FacilitySystem.UpdateAndRecoveryFacilityMaxHp(townhall);
-        // A town's rank limits the level at which its buildings help their neighbours, also those beyond its edge.
-        (TownComponent area, int reach) = (town.town, Define.FACILITY_EFFECT_RANGE_RADIUS);
-        var near = new Rect(area.xi - reach, area.yi - reach, area.width + 2 * reach, area.height + 2 * reach);
-        world.GetSystem<AroundEffectSystem>().Renew([.. world.GetSubSet(ComponentType.Facility).entities.Where(e => near.Contains(e.cell.xi, e.cell.yi))]);
         if (value % 10 == 0) apdat_.ExecEvent(EventTownRank);
         if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
         {
