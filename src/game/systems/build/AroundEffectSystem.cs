@@ -15,7 +15,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
 
     public void Init(World world)
     {
-        foreach (Entity e in world.GetSubSet(ComponentType.Facility)) AddAroundEffectsToAroundFacitilies(e, showsEffect: false);
+        RenewAll();
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (chips, _) => chips.ForEach(RemoveAroundEffectsFromAroundFacilities));
         world.AddEventHandler<LeveledFacilityUpEventArgs>(EventType.LeveledFacilityUp, OnLeveledFacilityUp);
@@ -122,6 +122,13 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     {
         foreach (Entity e in facilities) e.facility.ClearAroundEffects();
         foreach (Entity e in facilities) AddAroundEffectsToFacility(e, showsEffect: false);
+    }
+
+    /// <summary>The same for the whole realm. Of its thousands of facilities only some dozens give anything, so these are asked.</summary>
+    internal void RenewAll()
+    {
+        foreach (Entity e in world_.GetSubSet(ComponentType.Facility)) e.facility.ClearAroundEffects();
+        foreach (Entity e in world_.GetSubSet(ComponentType.Facility)) AddAroundEffectsToAroundFacitilies(e, showsEffect: false);
     }
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && aroundEffectEffects_.Count > 0;

@@ -68,7 +68,7 @@ public sealed partial class TownSystem
         townhall.parameter[Param.StaminaStock].SetMaxValue(current.staminaPumpCapacity);
         if (townhall.facility.data.level <= value) townhall.facility.data.Levelup();
         // A town's rank limits the level at which its buildings help their neighbours.
-        world.GetSystem<AroundEffectSystem>().Renew([.. world.GetSubSet(ComponentType.Facility).entities]);
+        world.GetSystem<AroundEffectSystem>().RenewAll();
         FacilitySystem.UpdateAndRecoveryFacilityMaxHp(townhall);
         if (value % 10 == 0) apdat_.ExecEvent(EventTownRank);
         if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
