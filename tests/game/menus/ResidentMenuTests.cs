@@ -221,12 +221,16 @@ public class ResidentMenuTests
         Explore(busy, edge.x, edge.y);
         Explore(done, hall.xi, hall.yi);
         int pep = Realm.State.GetStamina(), cost = DispatchAreaSelectSystem.GetCost(realm.Town, edge.x, edge.y, busy);
+        Param.SetValue(busy, Param.Life, -1, force: true);
+        AISystem.ChangeState(busy, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
         realm.Press(Canvas.KEY_USER3);
         realm.Agree();
         // Who still has fog around goes on at once, and costs pep.
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         Assert.False(busy.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+        // Who lies wounded there doesn't die of it.
+        Assert.NotEqual(AISystem.DownStep.EndOfLife, busy.ai.phase);
         // Where somebody has seen everything, the player chooses a new place for them.
         Assert.True(done.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);

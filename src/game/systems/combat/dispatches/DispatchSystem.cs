@@ -196,7 +196,8 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     {
         if (!explorer.IsAlive() || !IsSuspended(explorer)) return;
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
-        explorer.ai.phase = AISystem.ExploringStep.NextCell;
+        // Who sleeps, fights or lies wounded goes on afterwards. The number of this step would mean something else there: for the wounded, that they die.
+        if (explorer.ai.state == HumanComponent.STATE_EXPLORE) explorer.ai.phase = AISystem.ExploringStep.NextCell;
         explorer.human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED);
     }
 
