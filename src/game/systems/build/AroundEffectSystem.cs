@@ -36,7 +36,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     private void OnLeveledFacilityUp(LeveledFacilityUpEventArgs args)
     {
         foreach (Entity e in world_.GetSubSet(ComponentType.Facility))
-            if (e.facility.dataId == args.Entity.facility.dataId) UpdateAroundEffects(e);
+            if (e.facility.dataId == args.Entity.facility.dataId && CanAffectSurroundingsAroundEffect(e)) UpdateAroundEffects(e);
     }
 
     private static bool HasOwnRect(Entity e) => e.hasMapChipRect && !(e.hasMapChip && e.mapChip.data.Check(MapChipData.FLAG_AREA_MERGE));
