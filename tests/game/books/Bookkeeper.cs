@@ -77,7 +77,8 @@ internal sealed class Bookkeeper(int seed)
         isRaided_ = hasDied_ = false;
         var before = Books.Count();
         game.Pass(frames);
-        findings_.Frame += frames;
+        // While a scene holds the map nobody gets on with anything.
+        if (!Game.World.systemManager.isPause) findings_.Frame += frames;
         var now = Books.Count();
         findings_.Compare(before, now, MayChange, "while nobody does anything");
 
