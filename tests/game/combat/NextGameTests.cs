@@ -126,6 +126,19 @@ public class NextGameTests
     }
 
     [Fact]
+    public void A_first_defeat_brings_its_glints_also_when_the_game_is_closed_at_once()
+    {
+        using var realm = new Realm(0);
+        int glints = Realm.State.GetCoin();
+        Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData.First(row => row is { defeatCount: 0 }));
+        Assert.Null(Realm.State.SaveBeforeEnd());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        next.Step(30);
+        // Who has beaten a kind of Dozer for the first time gets glints for it, and only once.
+        Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
+    }
+
+    [Fact]
     public void A_study_that_rests_comes_back_in_the_next_game()
     {
         using var realm = new Realm(0);

@@ -40,6 +40,13 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         if (loopCounter_ % CheckInterval == 0) FindFirstDefeats();
     }
 
+    /// <summary>The next game can't tell which defeats haven't been paid for yet, so that's done before the save.</summary>
+    public override void OnBeforeWorldSerialize()
+    {
+        // The list is empty in a world that was read, but never started.
+        if (defeatList_.Length > 0) FindFirstDefeats();
+    }
+
     private void FindFirstDefeats()
     {
         foreach (MonsterData? row in Data.monsterData)
