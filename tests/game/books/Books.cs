@@ -315,7 +315,7 @@ internal sealed class Books(Findings findings)
             NeverLong("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
             // What was found may vanish when the stores are full. What was won waits.
-            Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: Landlords or >= Stairs } chest
+            Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: >= Landlords } chest
                 && !chest.Check(TreasureData.FLAG_NON_LOST));
         }
     }
