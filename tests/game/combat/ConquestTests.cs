@@ -124,7 +124,9 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         // A beaten landlord is gone, and leaves a chest.
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
-        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.Except(lying), chest => chest.treasure.dataId == landlord.dropDataId);
+        Entity prize = Realm.World.GetSubSet(ComponentType.Treasure).entities.Except(lying).First(chest => chest.treasure.dataId == landlord.dropDataId);
+        // A prize waits for room in the stores as long as it takes.
+        Assert.False(prize is { hasGatherable: true, gatherable.lifeFrame: < int.MaxValue / 2 });
         // Tame Dozers fight along with their owners, and learn.
         AssertHasGrown(monster, 31);
         // The realm counts each fight with a landlord, and each Dozer that is beaten.

@@ -118,6 +118,8 @@ public sealed partial class BattleSystem
         PositionComponent position = boss.position;
         Entity chest = boss.world.CreateTreasure(position.x, position.y, position.z, treasureDataId);
         chest.treasure.isOpenable = true;
+        // A prize waits, however long the stores are full.
+        if (chest.hasGatherable) chest.gatherable.lifeFrame = int.MaxValue;
         ConquestParty.Throw(chest);
         return chest;
     }
