@@ -275,6 +275,11 @@ public class PlotTests
         realm.Press(Canvas.KEY_SELECT);
         // Whoever says yes has the building taken down.
         Assert.True(shed.isDestroyed);
+        Entity hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        MonsterSystem.MoveIn(World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 50, 50), hut);
+        Press(hut);
+        // Without a farm a Dozer has nowhere to go, and the player is told before.
+        Assert.Contains("leaves for good", Realm.Top?.text_);
 
         void Press(Entity building)
         {

@@ -148,7 +148,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR && (chip == null || FindSite(chip) == null)) AskToDestructGenerator(x, y, data);
         else if (CountStanding() is var count && IsWorthAsking(data, count))
-            Ask(Language.LT(DemolishQuestion, count > 1 ? $"{data.name} x {count}" : data.name),
+            Ask(Language.LT(DemolishQuestion, count > 1 ? $"{data.name} x {count}" : data.name) + TellWhoLeaves(chip),
                 SubForm.ButtonHaiIIe, result =>
                 {
                     if (result == SubForm.Yes) DestructCovered();
@@ -166,6 +166,14 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             if (isRangeMode) (x, y) = (startLocation_.x, startLocation_.y);
             DestructChip(x, y, addStock: true);
         }
+    }
+
+    /// <summary>A tame Dozer whose home comes down moves to the farm. Without room there it's gone for good.</summary>
+    private string TellWhoLeaves(Entity? home)
+    {
+        MonsterSystem farm = world_.GetSystem<MonsterSystem>();
+        return home?.facility?.GetFirstStaff() is { isDestroyed: false, hasMonster: true } dozer && !(farm.isMonsterFarmAvailable && !farm.isMonsterFarmFull)
+            ? "<br>" + Language.LT("<co=d94646><0> leaves for good.</co>", dozer.monster.data.name) : "";
     }
 
     /// <summary>Whether a line or an area begins with this chip: what was laid like that is demolished like that, too.</summary>
