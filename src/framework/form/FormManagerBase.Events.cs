@@ -62,10 +62,13 @@ public partial class FormManagerBase
     /// <summary>Asks and waits; true when the game is to end.</summary>
     protected virtual bool DoTerminationDialog() => MakeTerminationDialog().ShowSelection() == Dialog.BUTTON_YES;
 
-    private static Dialog MakeTerminationDialog()
+    /// <summary>What the player reads before the game ends.</summary>
+    protected virtual string TerminationText => "ゲームを終了します";
+
+    private Dialog MakeTerminationDialog()
     {
         var dialog = new Dialog(Dialog.DIALOG_YESNO, "確認") { FirstChoice = Dialog.BUTTON_NO };
-        dialog.SetText("ゲームを終了します");
+        dialog.SetText(TerminationText);
         return dialog;
     }
 

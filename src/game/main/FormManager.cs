@@ -81,6 +81,9 @@ public sealed class FormManager : FormManagerBase
         return true;
     }
 
+    protected override string TerminationText =>
+        AppData.GetInstance().IsPlaying ? Language.LT("Leave the game?<br>Your realm is saved.") : base.TerminationText;
+
     /// <summary>When the game can't be saved, the player decides whether it ends all the same.</summary>
     protected override bool PrepareToEnd()
     {

@@ -34,7 +34,7 @@ public sealed partial class AppData
     }
 
     /// <summary>Whether the player is in a game of their own that has been loaded.</summary>
-    private bool IsPlaying =>
+    internal bool IsPlaying =>
         save_ != null && !IsVisiting && !formMan_.IsFormChanging() && frmGame_ is { } map && formMan_.GetFormIndex(map) >= 0 && map.IsAlive();
 
     /// <summary>Nothing is being paid, given or told: the game can be left as it is.</summary>

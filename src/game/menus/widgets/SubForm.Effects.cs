@@ -163,7 +163,7 @@ public abstract partial class SubForm
     /// <summary>The assistant's panel with a text slides up from the lower edge of the screen: below the menu, or in the map's corner.</summary>
     public static void DrawAssistPopup(Graphics g, int frame, string text, PopupDrawMethod? customDraw = null) => DrawAssistPopup(g, frame, (_, x, y) =>
     {
-        TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, anchor: Graphics.ANCHOR_MIDDLE);
+        TextLayout.Draw(g, text, x + 4, y + 3, 150, 27, captionText_, 2, anchor: Graphics.ANCHOR_MIDDLE);
         customDraw?.Invoke(g, x, y);
     });
 
