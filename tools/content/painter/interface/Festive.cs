@@ -49,26 +49,32 @@ static class Festive
         return Hue.Cream[a - Math.Floor(a) < .5 ? 5 : 4];
     });
 
-    /// <summary>Red ribbon with congratulations, 240 x 96.</summary>
-    public static Canvas Banner()
+    /// <summary>A red ribbon whose ends are folded back, around the middle of a picture. The ends reach 19 dots beyond its width.</summary>
+    public static Canvas Ribbon(this Canvas art, int width, int top)
     {
-        // The garland reaches to both edges, as the game draws more of it to the left and right of this picture.
-        var art = new Canvas(240, 96).Bunting(0, 240, 0, 18);
+        int middle = art.W / 2, left = middle - width / 2, right = middle + width / 2;
         void Tail(int x, int way)
         {
             for (int i = 0; i < 27; i++)
                 for (int j = 0; j < 28; j++)
-                    if (Math.Abs(j - 13.5) > (i - 17) * 1.2) art[x + way * i, 46 + j] = Hue.Red[i < 4 ? 1 : 2];
+                    if (Math.Abs(j - 13.5) > (i - 17) * 1.2) art[x + way * i, top + 10 + j] = Hue.Red[i < 4 ? 1 : 2];
         }
-        Tail(26, way: -1);
-        Tail(213, 1);
-        for (int x = 18; x < 222; x++)
+        Tail(left + 8, way: -1);
+        Tail(right - 9, 1);
+        for (int x = left; x < right; x++)
         {
-            int y = 36 + (int)Math.Round(3 * Math.Cos((x - 120) / 34.0));
+            int y = top + (int)Math.Round(3 * Math.Cos((x - middle) / 34.0));
             art.Rect(x, y, 1, 30, Hue.Red[3]).Rect(x, y, 1, 2, Hue.Yellow[4]).Rect(x, y + 2, 1, 1, Hue.Red[4]).Rect(x, y + 27, 1, 1, Hue.Red[2])
                 .Rect(x, y + 28, 1, 2, Hue.Yellow[3]);
         }
-        art.Outline();
+        return art.Outline();
+    }
+
+    /// <summary>Red ribbon with congratulations, 240 x 96.</summary>
+    public static Canvas Banner()
+    {
+        // The garland reaches to both edges, as the game draws more of it to the left and right of this picture.
+        var art = new Canvas(240, 96).Bunting(0, 240, 0, 18).Ribbon(204, 36);
         var word = Words.Paint("CONGRATULATIONS!", Hue.Cloud[5], Hue.Yellow[5], Hue.Red[0]);
         return art.Draw(word.Enlarge(2), 120 - word.W, 42);
     }

@@ -152,8 +152,7 @@ static partial class Gallery
 
     static Canvas Victory()
     {
-        var art = new Canvas(200,
-            100).Fill((x, y) => Math.Abs(y - 50) < 22 - Math.Abs(x - 99.5) / 14 ? Hue.Red[Math.Abs(y - 50) > 19 - Math.Abs(x - 99.5) / 14 ? 1 : 3] : default);
+        var art = new Canvas(200, 100).Ribbon(140, 35);
         var word = Words.Paint("VICTORY!", Hue.Cloud[5], Hue.Yellow[5], Hue.Red[0]);
         var crown = Signs.Of("crown").Enlarge(2);
         return art.Draw(word.Enlarge(2), 100 - word.W, 42).Draw(crown, 100 - crown.W / 2, 2);
