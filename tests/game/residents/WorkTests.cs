@@ -84,6 +84,24 @@ public class WorkTests
         }
     }
 
+    /// <summary>On the way home, in a fight, before a till: what somebody carries lies there for others when they fall.</summary>
+    [Theory]
+    [InlineData(HumanComponent.STATE_GO_HOME)]
+    [InlineData(HumanComponent.STATE_BATTLE)]
+    [InlineData(HumanComponent.STATE_BILLING)]
+    public void Who_falls_drops_their_load(int state)
+    {
+        using var realm = new Realm(1);
+        Entity carrier = realm.People[0];
+        Entity logs = World.CreateMaterial(carrier.position.x, 0, carrier.position.z, Data.materialData.First(row => row?.type == Param.Wood).id, 3);
+        logs.gatherable.Reserve(carrier);
+        (carrier.ai.state, carrier.ai.phase, carrier.ai.subject4) = (state, 1, logs);
+        AISystem.PickUp(carrier, 3, changesAnimation: true);
+        World.Send(EventType.HumanDown, carrier, World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10));
+        realm.Live(100);
+        Assert.True(logs.isDestroyed || !logs.hasInvisible);
+    }
+
     [Fact]
     public void A_path_is_fast_and_a_hedge_is_in_the_way()
     {

@@ -29,6 +29,8 @@ public sealed partial class AISystem
     public void EnterDown(Entity e)
     {
         StopCompletely(e);
+        // The stars over their head take its place.
+        DropGatherableIfCarrying(e);
         // Who was given a post while they fell would get up and go there.
         e.ai.RemoveAllCommands(SCR_STATE);
         if (IsOnVehicle(e)) ReturnVehicle(e);
