@@ -37,11 +37,15 @@ internal sealed class Bookkeeper(int seed)
                 });
                 Live(game, sitting);
                 minutes -= sitting;
-                if (game.Errors != "") findings_.Tell("The game has caught a failure", game.Errors);
                 if (game.Errors != "" || minutes <= 0) break;
                 game.Save(realm = Path.Combine(work, $"{games}"));
                 saved = Books.Count();
             }
+        }
+        catch (Exception e)
+        {
+            // What was found before often tells why. A game that has caught a failure throws it when it ends.
+            findings_.Tell("Something has failed", e.ToString());
         }
         finally
         {
@@ -76,11 +80,16 @@ internal sealed class Bookkeeper(int seed)
     {
         isRaided_ = hasDied_ = false;
         var before = Books.Count();
+        var loads = Books.GetLoads().ToArray();
         game.Pass(frames);
         // While a scene holds the map nobody gets on with anything.
         if (!Game.World.systemManager.isPause) findings_.Frame += frames;
         var now = Books.Count();
         findings_.Compare(before, now, MayChange, "while nobody does anything");
+        // In a store it would still be counted.
+        foreach ((Entity load, var owned, Entity holder) in loads)
+            if (load.isDestroyed && now.GetValueOrDefault(owned) < before.GetValueOrDefault(owned))
+                findings_.TellOnce("A load vanishes from somebody's hands", load.id, $"{owned.Name ?? owned.Kind}, {Findings.Describe(holder)}");
 
         // What raiders beat down is gone with all that is in it, and nobody lives for ever.
         bool MayChange((string Kind, string? Name) owned, long change) =>

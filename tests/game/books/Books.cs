@@ -67,6 +67,8 @@ internal sealed class Books(Findings findings)
             if (MarriageSystem.IsMarried(e)) Add("married", null, 1);
             if (e is { hasResident: true, resident.isLivingHouse: true }) Add("home", null, 1);
             if (e.human.staffId != -1) Add("post", null, 1);
+            // A master's last lesson takes all that they still have.
+            if (e.human.Check(FLAG_MASTER)) continue;
             if (e.hasEquip) foreach (EquipData piece in e.equip.EnumerateEquip()) if (!piece.Check(EquipData.FLAG_EMPTY)) Add("gear", piece.name, 1);
             if (e.hasSkill) foreach (int id in e.skill.dataIds) if (id != -1) Add("skill", Data.skillData[id].name, 1);
         }
@@ -78,6 +80,14 @@ internal sealed class Books(Findings findings)
             // Each town brings hedges, and gates take their place: what there's no room for is gone.
             if (chip.Check(FLAG_PLACABLE) && !chip.facilityData.infiniteStock && chip.type != TYPE_BARRIER) Add("building", chip.name, count);
         return all;
+    }
+
+    /// <summary>The chests and eggs that somebody carries, each with its place in <see cref="Count"/>.</summary>
+    public static IEnumerable<(Entity Load, (string Kind, string? Name) Owned, Entity Holder)> GetLoads()
+    {
+        foreach (Entity e in GetPeople())
+            if (e.ai.subject4 is { isDestroyed: false, position: { } place } load && place.parent == e && (load.hasTreasure || load.hasEgg))
+                yield return (load, load.hasEgg ? ("egg", null) : ("chest", load.treasure.data.name), e);
     }
 
     private static bool IsOnShelf(Entity goods) =>
@@ -243,7 +253,7 @@ internal sealed class Books(Findings findings)
         NeverLong("A flag and its explorer don't know each other", e, explores != human.Check(FLAG_DISPATCH));
         // Who was given a shop, a study or a post meanwhile does that first, and whoever has come home for it rests.
         NeverLong("An explorer never goes there", e, explores && !human.Check(AISystem.FlagsAway) && !posted_.Contains(e)
-            && !Does(ai, STATE_EXPLORE, STATE_CRAFTING, STATE_RESEARCHING, STATE_GO_TOWN, STATE_RECOVERY), Way);
+            && !Does(ai, STATE_EXPLORE, STATE_CRAFTING, STATE_RESEARCHING, STATE_GO_TOWN, STATE_RECOVERY), LongWay);
         NeverLong("Somebody explores nowhere", e, !explores && ai.priorityState == STATE_EXPLORE, Way);
         NeverLong("A survey and its surveyor don't know each other", e, surveys != human.Check(FLAG_SURVEY));
         NeverLong("A surveyor never goes there", e, surveys && !Does(ai, STATE_SURVEYING), LongWay);

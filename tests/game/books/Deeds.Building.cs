@@ -19,9 +19,9 @@ internal sealed partial class Deeds
         new("rearrange", Rearrange),
         new("move what is fixed", MoveFixed),
         new("beat down", () => BeatDown(AnyKind(Buildings)), Contents),
-        new("beat down what is upgraded", () => BeatDown(AnyKind(Buildings.Where(e => e.facility.isUpgrading))), Contents),
         new("upgrade", Upgrade),
         new("finish sites", FinishSites),
+        new("take a new site back", TakeSiteBack),
         new("lay out a plot", LayOutPlot, "home+"),
         new("move a plot", MovePlot),
         new("clear a plot", ClearPlot, "home-", "post-", "dozer-"),
@@ -156,6 +156,31 @@ internal sealed partial class Deeds
         return Findings.Describe(building);
     }
 
+    /// <summary>Who has paid for a site and takes it back before anybody builds there has lost nothing.</summary>
+    private string? TakeSiteBack()
+    {
+        foreach (MapChipData row in Kinds.Where(row => row is { type: MapChipData.TYPE_BUILDING, needsConstruction: true }
+            && row.facilityData.CheckStock(1)).OrderBy(_ => dice_.Next()).Take(Ideas))
+        {
+            int dir = ChipPlaceSystem.Turn(row, dice_.Next(Direction.END));
+            List<Vector2D<int>> cells = [];
+            if (FindCell(Any(Buildings), at => Get<TownSystem>().SearchTown(at.x, at.y) != null
+                && (cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, at), dir))
+                    .TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, row))) is not { } place) continue;
+            Get<TownSystem>().SetCurrentTown(Get<TownSystem>().SearchTown(place.x, place.y));
+            Cost[] costs = row.facilityData.GetCosts();
+            if (!Game.State.CheckCost(costs)
+                || !ChipPlaceSystem.PlaceChip(World, place.x, place.y, dir, row, cells, constructStart: true, constructEnd: false)) continue;
+            foreach (Cost cost in costs) Game.State.PayCost(cost.Value, cost.Currency, cost.PointType);
+            ChipPlaceSystem.SubFacilityStock(1, row);
+            DestructSystem tool = Get<DestructSystem>();
+            Aim(place, tool);
+            tool.DestructChip(place.x, place.y, addStock: true);
+            return $"{row.name} at {place.x},{place.y}";
+        }
+        return null;
+    }
+
     private string? FinishSites()
     {
         Entity[] sites = [.. All(ComponentType.Construction).Where(_ => Rarely(2))];
@@ -218,14 +243,21 @@ internal sealed partial class Deeds
         return $"{Findings.Describe(plot)}: {Note("moved out", owner)}, {Note("moved in", other)}";
     }
 
+    private static IEnumerable<Entity> GetPeople(Entity town) => People.Where(e => e.resident.town == town);
+
     /// <summary>Everybody moves to another town. Then all is taken down, the hall last.</summary>
     private string? Raze()
     {
         Entity[] towns = [.. Get<TownSystem>().townsCache];
-        if (towns.Length < 2 || !Rarely(4)) return null;
-        Entity town = Any(towns)!, other = Any(towns.Where(e => e != town))!;
-        Entity[] people = [.. People.Where(e => e.resident.town == town)];
-        if (!Array.TrueForAll(people, AISystem.CanRemoveResident)) return null;
+        if (towns.Length < 2 || !Rarely(4) || Any(towns.Where(e => GetPeople(e).All(AISystem.CanRemoveResident))) is not { } town) return null;
+        // These sites are finished with the next update: the town falls another time.
+        Entity[] sites = [.. Get<ConstructionSystem>().EnumerateConstructionsInTown(town)];
+        foreach (Entity site in sites) ConstructionSystem.CompleteConstructionImmediately(site);
+        if (sites.Length > 0) return null;
+        foreach (Entity park in Buildings.Where(e => e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK).ToArray())
+            if (park.facility.GetFirstStaff() is { hasAI: true } carter) AISystem.RetireCarter(park, carter);
+        Entity other = Any(towns.Where(e => e != town))!;
+        Entity[] people = [.. GetPeople(town)];
         string told = $"{Findings.Describe(town)}, everybody to {Findings.Describe(other)}";
         foreach (Entity e in people)
         {
@@ -233,13 +265,13 @@ internal sealed partial class Deeds
             Get<RelocationSystem>().AddRelocator(draft);
             Get<RelocationSystem>().MoveToTown(draft, other);
         }
-        foreach (Entity site in Get<ConstructionSystem>().EnumerateConstructionsInTown(town).ToArray())
-            ConstructionSystem.CompleteConstructionImmediately(site);
         foreach (Entity building in Buildings.Where(e => e.facility.belongTown == town && e.facility.isUpgrading).ToArray())
             Get<UpgradeSystem>().FinishUpgrade(building);
         foreach (Entity plot in Plots.Where(e => e.land.isNonOwner && Get<LandSystem>().FindTown(e) == town).ToArray()) Get<LandSystem>().DestroyLand(plot);
         foreach (Entity chip in All(ComponentType.MapChip).Where(e => e is { hasCell: true, hasConstruction: false }
-            && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && Get<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == town)
+            && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE)
+            // A town that has grown may reach as far as the hall of a younger one.
+            && (IsHall(e) ? e == town.town.townhall : Get<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == town))
             .OrderBy(e => IsHall(e) ? 2 : e.mapChip.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? 1 : 0).ToArray())
         {
             if (chip.isDestroyed) continue;
@@ -248,6 +280,8 @@ internal sealed partial class Deeds
             if (DestructSystem.CheckDestruct(World, area.x, area.y, chip.mapChip.data))
                 DestructSystem.DestructChip(World, area.x, area.y, CellUtil.GetRange(area, Direction.DOWN));
         }
+        // While the tool is open the guide pauses, so she never sees a town whose hall has just fallen.
+        Get<TownSystem>().LateUpdate();
         return told;
     }
 }

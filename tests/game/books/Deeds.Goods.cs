@@ -16,6 +16,7 @@ internal sealed partial class Deeds
         new("put materials into a study", FillStudy),
         new("let a study begin", StartStudy, "material-"),
         new("call a study off", CancelStudy, "material-"),
+        new("finish a study", FinishStudy, "gear+", "goods+", "building+", "skill+", "material+", "glint+", "pep+"),
         new("feed an egg", FeedEgg, "goods-"),
         new("hurry an egg", HurryEgg),
         new("draw", Draw, "gear+", "goods+", "building+", "skill+"),
@@ -53,6 +54,12 @@ internal sealed partial class Deeds
     {
         if (Rarely(2) || AnyStudy(Research.State.Running, Research.State.Startable) is not { } study) return null;
         return Do($"stops study {study.dataId}", () => Studies.CancelResearch(study), study.researcher!);
+    }
+
+    private string? FinishStudy()
+    {
+        if (Rarely(2) || AnyStudy(Research.State.Running) is not { } study) return null;
+        return Do($"study {study.dataId} done", () => Studies.CompleteResearch(study), study.researcher!);
     }
 
     private Entity? AnyGrowingEgg() => Any(All(ComponentType.Egg).Where(e => e.egg.isGrowing));

@@ -14,7 +14,8 @@ internal sealed partial class Deeds
         new("dismiss", Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-"),
         // What was put into a study is lost with its thinker.
         new("employ", Employ, "post", "material-", "goods-"),
-        new("take off a post", Relieve, "post-", "material-", "goods-"),
+        new("take off a post", () => Relieve(Books.IsPost), "post-"),
+        new("take out of a laboratory", () => Relieve(Books.IsLab), "post-", "material-"),
         new("send on a date", Date),
         new("end a date", EndDate),
         new("marry", Marry, "married+"),
@@ -93,9 +94,9 @@ internal sealed partial class Deeds
         return told;
     }
 
-    private string? Relieve()
+    private string? Relieve(Func<Entity, bool> isPlace)
     {
-        if (!Rarely(3) || AnyPerson(Workplaces.SelectMany(place => place.facility.EnumerateAssignedStaffs())) is not { } e) return null;
+        if (!Rarely(3) || AnyPerson(Workplaces.Where(isPlace).SelectMany(place => place.facility.EnumerateAssignedStaffs())) is not { } e) return null;
         Entity post = Workplaces.First(place => place.facility.IsAssigned(e));
         string told = Note($"taken off {post.mapChip.data.name}", e);
         Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
