@@ -166,6 +166,19 @@ public class HabitTests
     }
 
     [Fact]
+    public void Who_has_still_to_get_up_when_their_date_is_over_stays()
+    {
+        using var realm = new Realm(1);
+        Entity lover = realm.People[0];
+        lover.ai.RemoveAllCommands();
+        DateSystem.StartResidentDatingState(lover);
+        Minds.ToNextState(lover, 0);
+        DateSystem.FinishResidentDatingState(lover);
+        AISystem.Script(lover);
+        Assert.NotEqual(HumanComponent.STATE_DATING, lover.ai.state);
+    }
+
+    [Fact]
     public void Who_is_away_or_studies_cannot_be_sent_away()
     {
         using var realm = new Realm(1);

@@ -129,7 +129,12 @@ public sealed partial class AISystem
     internal static void ComeBack(Entity e, int state)
     {
         e.ai.priorityState = e.ai.nextState = AIComponent.NoState;
-        if (e.ai.state != state) return;
+        if (e.ai.state != state)
+        {
+            // Who was about to get up and set out would still go, and stay away for nothing.
+            if (e.ai.RemoveAllCommands(command => command[0] == SCR_STATE && command[StateCommand.State] == state) > 0) GetSystem().ToNextState(e, 0);
+            return;
+        }
         e.ai.RemoveAllCommands();
         StopCompletely(e);
         ChangeState(e, e.ai.bl.ContainsKey(BKL.GATHERABLE_ENTITY_ID) ? STATE_GATHER : STATE_THINKING, 0);
