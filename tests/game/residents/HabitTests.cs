@@ -193,6 +193,11 @@ public class HabitTests
         shed.facility.AssignStaff(person);
         Assert.False(AISystem.CanRemoveResident(person));
         shed.facility.UnassignStaff(person);
+        // A study goes on while its thinker explores: neither they nor what it takes can go.
+        Teach(person, SkillData.TYPE_RESEARCH);
+        model.research.Research study = World.GetSystem<ResearchSystem>().researches.First();
+        (study.researcherId, study.state) = (person.id, model.research.Research.State.Running);
+        Assert.Equal((false, false), (AISystem.CanRemoveResident(person), person.skill.CanSetSkill(0, skillId: -1, person).Can));
         // Who was sent away is no longer one of the town.
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         Assert.DoesNotContain(person, TownSystem.GetResidents(World, realm.Town, inFrined: false));

@@ -61,7 +61,8 @@ public sealed partial class SkillComponent
         AIComponent ai = e.ai;
         return skill.type switch
         {
-            SkillData.TYPE_RESEARCH => IsAnyState(HumanComponent.STATE_RESEARCHING),
+            // Without it their study would be lost, also while they explore.
+            SkillData.TYPE_RESEARCH => IsAnyState(HumanComponent.STATE_RESEARCHING) || e.world.GetSystem<ResearchSystem>()?.IsStudying(e) == true,
             SkillData.TYPE_TREASURE_ANALYSIS => ai.state == HumanComponent.STATE_TREASURE_ANALYSING,
             SkillData.TYPE_CRAFT => ai.state == HumanComponent.STATE_CRAFTING,
             SkillData.TYPE_MINING => IsAnyState(HumanComponent.STATE_MINING)

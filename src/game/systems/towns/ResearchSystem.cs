@@ -299,6 +299,9 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     public bool IsAttached(Entity researcher) => SearchHumanResearch(researcher) != null;
 
+    /// <summary>Whether somebody's study is under way. It goes on while they are out.</summary>
+    internal bool IsStudying(Entity researcher) => SearchHumanResearch(researcher)?.state == Research.State.Running;
+
     public int GetRunningResearchCount() => runningResearches_.Count;
 
     public int GetResearchCount(ResearchData data) => SearchResearch(data)?.researchCount ?? 0;

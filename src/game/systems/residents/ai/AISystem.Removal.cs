@@ -13,7 +13,7 @@ public sealed partial class AISystem
 
     public static bool CanRemoveResident(Entity e)
     {
-        if (e.human.Check(FlagsAway) || !StateTable.CanChange(e, STATE_DELETE)) return false;
+        if (e.human.Check(FlagsAway) || !StateTable.CanChange(e, STATE_DELETE) || e.world.GetSystem<ResearchSystem>().IsStudying(e)) return false;
         if (e.world.GetEntity(e.human.staffId) is { } place && IsChipOf(place, MapChipData.CATEGORY_MINE) && place.facility.isRecovering)
             return false;
         return Find(e, BKL.LAB_ENTITY_ID) is not { hasFacility: true } lab || !lab.facility.IsAssigned(e);
