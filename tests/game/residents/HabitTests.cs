@@ -179,6 +179,17 @@ public class HabitTests
     }
 
     [Fact]
+    public void Who_was_called_home_and_explores_no_more_sleeps_at_night()
+    {
+        using var realm = new Realm(1);
+        Entity sleeper = realm.People[0];
+        SetHour(23);
+        sleeper.human.FlagOn(HumanComponent.FLAG_RECALL);
+        AISystem.ChangeState(sleeper, HumanComponent.STATE_SLEEP, 0);
+        Assert.False(realm.Live(() => sleeper.ai.state != HumanComponent.STATE_SLEEP, 100), Tell(sleeper));
+    }
+
+    [Fact]
     public void Who_is_away_or_studies_cannot_be_sent_away()
     {
         using var realm = new Realm(1);

@@ -80,6 +80,8 @@ public sealed partial class AISystem
     {
         StopAndForget(e);
         e.human.FlagOff(FLAG_SLEEPY);
+        // Who was called home while in a party, and explores no more, would get up again at once, night after night.
+        if (!e.human.Check(FLAG_DISPATCH)) e.human.FlagOff(FLAG_RECALL);
         // The occupation before may have left a count in this value, which would be taken for a parameter.
         RestedParam(e) = Param.Energy;
     }
