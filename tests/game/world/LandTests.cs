@@ -322,6 +322,18 @@ public class LandTests
     }
 
     [Fact]
+    public void A_guard_who_is_called_to_the_till_from_the_ladder_gets_there()
+    {
+        using var realm = new Realm(2);
+        SetHour(9);
+        Entity guard = realm.People[0], house = BuildHouse(realm, guard, "Aquarium");
+        TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_TOWER), guard, 0);
+        Assert.True(realm.Live(() => guard.ai.scripts is [[AISystem.SCR_CLIMB, ..], ..]));
+        World.Send(EventType.BillingCall, realm.People[1], guard);
+        Assert.True(realm.Live(() => LandSystem.IsInLand(guard.cell, house), 1000), Tell(guard));
+    }
+
+    [Fact]
     public void The_owner_of_a_shop_makes_goods_and_puts_them_on_the_shelf()
     {
         using var realm = new Realm(1);

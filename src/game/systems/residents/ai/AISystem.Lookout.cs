@@ -86,8 +86,12 @@ public sealed partial class AISystem
     public void ExitLookout(Entity e)
     {
         if (e.ai.phase == LookoutStep.OnWatch && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
-        // Who is called away while climbing up would walk on in the air.
-        else e.human.FlagOff(FLAG_HEIGHT_NO_EFFECT);
+        else
+        {
+            // Who is called away while climbing up would walk on in the air, or climb for ever.
+            e.human.FlagOff(FLAG_HEIGHT_NO_EFFECT);
+            e.ai.RemoveAllCommands();
+        }
     }
 
     public void AbortLookout(Entity e)
