@@ -22,5 +22,11 @@ public class HeightTests
         CellSystem.DestroyChild(ground, chip);
         heights.Update(0);
         Assert.Equal(before, person.position.y);
+        // Who was called away from a ladder doesn't walk on in the air.
+        person.ai.RemoveAllCommands();
+        person.human.FlagOn(HumanComponent.FLAG_HEIGHT_NO_EFFECT);
+        person.position.y = 50;
+        heights.Update(0);
+        Assert.Equal(before, person.position.y);
     }
 }

@@ -43,12 +43,15 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
         ReadOnlySpan<HumanComponent?> humans = subset_.Components<HumanComponent>();
         for (int i = 0; i < cells.Length; i++)
         {
-            if (humans[i] is { } human && (human.Check(HumanComponent.FLAG_HEIGHT_NO_EFFECT)
+            if (humans[i] is { } human && (human.Check(HumanComponent.FLAG_HEIGHT_NO_EFFECT) && IsOnLadder(subset_.Span[i])
                 || human.Check(HumanComponent.FLAG_HORSE) && AISystem.CanMoveInAir(subset_.Span[i]))) continue;
             float height = GetHeight(cells[i], humans[i] != null);
             if (height != Any) positions[i].y = height;
         }
     }
+
+    /// <summary>Who was called away from a ladder has forgotten its end, and walks on the ground like everybody.</summary>
+    private static bool IsOnLadder(Entity e) => e.ai?.HasCommand(AISystem.SCR_FLAG_OFF) == true;
 
     private void ForgetSome()
     {
