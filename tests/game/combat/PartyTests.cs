@@ -219,6 +219,23 @@ public class PartyTests
         Assert.True(run.Await(() => caves.SearchConquest(0) is { state: > (int)DungeonConquest.State.WaitingForMember }, 100));
     }
 
+    /// <summary>Who was still to climb down from a tower, or to get up, went to the cave nevertheless.</summary>
+    [Fact]
+    public void Nobody_sets_out_once_the_party_is_called_off()
+    {
+        using var realm = new Realm(1);
+        DungeonConquest cave = ConquestTests.PlaceCave(realm);
+        AIComponent ai = realm.People[0].ai;
+        cave.SetParty(realm.Town, realm.People, []);
+        Realm.World.GetSystem<DungeonConquestSystem>().StartConquest(cave);
+        ai.RemoveAllCommands();
+        ai.AddCommandWait(5);
+        AISystem.ChangeState(realm.People[0], HumanComponent.STATE_CONQUERING, 0);
+        Assert.True(ai.HasCommand(AISystem.SCR_MOVE_ROUTE));
+        ConquestParty.SendHome(realm.People[0]);
+        Assert.False(ai.HasCommand(AISystem.SCR_MOVE_ROUTE));
+    }
+
     /// <summary>The ruler, called from his mine to a guest, took the walk to the throne for that to the mine.</summary>
     [Fact]
     public void A_step_that_was_queued_for_something_else_is_forgotten_with_it()

@@ -57,6 +57,7 @@ internal static class ConquestParty
         AIComponent ai = member.ai;
         if (ai.state is HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP) return;
         member.speed.vx = member.speed.vy = member.speed.vz = 0;
+        ai.RemoveAllCommands(AISystem.SCR_MOVE_ROUTE);
         ai.RemoveAllCommands(AISystem.SCR_MOVE);
         ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
