@@ -426,4 +426,34 @@ public class GuestTests
         // Who was in a shop in vain doesn't go there again on the same day.
         Assert.Contains(shop, customer.resident.usedShopsOneday);
     }
+
+    /// <summary>They would stand there for ever.</summary>
+    [Fact]
+    public void Nobody_waits_where_a_till_was()
+    {
+        const int inQueue = 5;
+        using var realm = new Realm(2);
+        Entity shop = Open(realm, "Weapon Shop"), till = Find(shop, MapChipData.CATEGORY_REGISTER), customer = realm.People[1],
+            guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
+        SetHour(12);
+        (guest.ai.bl[BKL.VISITING_LAND_ENTITY_ID], guest.ai.subject3) = (shop.id, till);
+        (customer.ai.bl[BKL.SHOP_ENTITY_ID], customer.ai.bl[BKL.REGI_ENTITY_ID]) = (shop.id, till.id);
+        foreach (Entity e in new[] { guest, customer })
+        {
+            e.ai.RemoveAllCommands();
+            e.AddQueue(till.mapChip.dataId, QueueSystem.QUEUETYPE_VISIT, till.cell.xi, till.cell.yi, -1);
+        }
+        (guest.ai.state, guest.ai.phase, customer.ai.state, customer.ai.phase) =
+            (HumanComponent.STATE_VISIT_TOWN, inQueue, HumanComponent.STATE_SHOPPING, inQueue);
+        LandPlaceSystem tool = World.GetSystem<LandPlaceSystem>();
+        tool.SetMode(LandPlaceSystem.MODE_REPLACE);
+        tool.SetLandSize(shop.land.width, shop.land.height);
+        tool.SetSrcLand(shop);
+        // The fence of the plot comes to stand where the till was.
+        (int x, int y, int width, int height) = (till.cell.xi, till.cell.yi, shop.land.width, shop.land.height);
+        Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, CellUtil.GetRange(x - width + 1, y - height + 1, width, height, Direction.DOWN)
+            .Where(corner => corner.x == x || corner.y == y || corner.x == x - width + 1 || corner.y == y - height + 1)
+            .Select(corner => CellUtil.GetRange(corner.x, corner.y, width, height, Direction.DOWN)).First(tool.CheckPlace)));
+        Assert.True(realm.Live(() => guest.ai.phase != inQueue && customer.ai.phase != inQueue, 100));
+    }
 }

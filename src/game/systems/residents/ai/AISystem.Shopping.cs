@@ -112,6 +112,7 @@ public sealed partial class AISystem
                 ai.phase = CustomerStep.InQueue;
                 break;
             case CustomerStep.InQueue:
+                if (HasLostQueue(e)) LeaveShop(e, "レジがない");
                 break;
             case CustomerStep.AtTill:
                 CallClerk(e, shop, till!);

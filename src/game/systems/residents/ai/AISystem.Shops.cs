@@ -41,6 +41,9 @@ public sealed partial class AISystem
     private static void Queue(Entity e, Entity target) =>
         e.ai.AddCommandQueue(target.mapChip.dataId, target.cell.xi, target.cell.yi, time: -1);
 
+    /// <summary>Whoever waits where a till was until its house was moved gets out of the line, and isn't called any more.</summary>
+    private static bool HasLostQueue(Entity e) => !e.hasQueue && e.ai.scripts.Count == 0;
+
     private static void LeaveQueue(Entity e)
     {
         if (e.hasQueue) e.RemoveQueue();

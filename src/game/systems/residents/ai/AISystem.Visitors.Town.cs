@@ -218,7 +218,7 @@ public sealed partial class AISystem
     private void StayInQueue(Entity visitor)
     {
         Entity? land = GetVisitedLand(visitor);
-        if (land != null && (IsKingHouse(land) || visitor.ai.subject3.IsAlive())) return;
+        if (land != null && (IsKingHouse(land) || visitor.ai.subject3.IsAlive()) && !HasLostQueue(visitor)) return;
         StopAndForget(visitor);
         LeaveQueue(visitor);
         visitor.ai.phase = CustomerStep.Go;
