@@ -1826,9 +1826,14 @@ public class TownTests
         Assert.All(CellUtil.GetRange(town.xi, town.yi, town.width, town.height, Direction.DOWN), cell => Assert.Equal(
             MapSystem.GetMapChip(Realm.World, cell, building: true)!.mapChip.data == spring.mapChip.data,
             ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, better)));
+        (FacilityData warm, FacilityData hot) = (spring.facility.data, better.facilityData);
+        realm.Build(spring.mapChip.data);
+        Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(spring);
         Assert.True(ChipPlaceSystem.EvolveChip(Realm.World, spring.cell.xi, spring.cell.yi, better));
         Assert.Equal((better.name, better.img), (spring.mapChip.data.name, spring.image.texId));
-        realm.Run.Step(5);
+        warm.upgradeFinishTimeMillis = 1;
+        // The next level that Warm Springs were to get comes to them, and not to Hot Springs.
+        Assert.True(realm.Live(() => warm.level == 2, 200) && hot.level == 1);
         Assert.Equal("", realm.Run.Errors);
     }
 

@@ -309,6 +309,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasFacility: true } e) return false;
         if (e.facility.data.evolutionChipId != destination.id) return false;
+        world.GetSystem<UpgradeSystem>().PassOn(e);
         e.mapChip.dataId = destination.id;
         e.facility.dataId = destination.facilityData.id;
         e.image.texId = destination.img;

@@ -209,11 +209,15 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         {
             if (!upgradingFacilities_.Remove(chip)) continue;
             if (Config.DEBUG) Log.Info("アップグレード中リストから " + chip.mapChip.data.name + " を削除");
+            chip.facility.FlagOff(FacilityComponent.FLAG_UPGRADING);
             if (!IsTownHall(chip) && world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(
                 e => e != chip && !chips.Contains(e) && e.mapChip?.dataId == chip.mapChip.dataId) is { isDestroyed: false } next)
                 Register(next);
         }
     }
+
+    /// <summary>To be called before a building turns into another kind: its upgrade goes on with the next one of its old kind.</summary>
+    internal void PassOn(Entity building) => OnDestructMapChips([building], byAttack: false);
 
     private void Register(Entity facility)
     {
