@@ -395,6 +395,12 @@ public class PastimeTests
         AISystem.ChangeState(herder, HumanComponent.STATE_WANDER, 0);
         Assert.True(other.hasGarbage);
 
+        (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.state) = (pasture.id, HumanComponent.STATE_BREEDING);
+        DestructSystem.DestructChip(Realm.World, pasture.cell.xi, pasture.cell.yi, [new(pasture.cell.xi, pasture.cell.yi)]);
+        Realm.World.GetSystem<AISystem>().UpdateBreeding(herder);
+        // Whose pasture is taken away does something else.
+        Assert.Equal(HumanComponent.STATE_WANDER, herder.ai.state);
+
         int Tend()
         {
             int updates = 0;

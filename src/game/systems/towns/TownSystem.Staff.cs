@@ -39,7 +39,8 @@ public sealed partial class TownSystem
 
     public static void DetachStaff(Entity? facility, int index)
     {
-        if (facility.IsNullOrDestroyed() || (uint)index >= (uint)facility.facility.staffs.Length
+        // A pasture that was taken away is only ground now.
+        if (facility is not { isDestroyed: false, hasFacility: true } || (uint)index >= (uint)facility.facility.staffs.Length
             || facility.facility.staffs[index] is not { isDestroyed: false } staff)
             return;
         facility.facility.staffs[index] = null;
