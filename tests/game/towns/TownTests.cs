@@ -1587,6 +1587,13 @@ public class TownTests
         // What burned down stands again after a while, also in a town where nobody lives.
         Assert.True(realm.Live(() => Standing() == hut, hut.facilityData.constructionTime * 5));
 
+        MapChipData spot = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FISHING_SPOT);
+        MapSystem.ChangeMapChip(world.map, place.x, place.y, Define.WATER_MAPCHIP_DATA_IDS[0]);
+        ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, spot, [place], rebuild: true);
+        Assert.True(realm.Live(() => Standing() == spot, spot.facilityData.constructionTime * 5));
+        // Where people fished there's water again.
+        Assert.Equal(MapChipData.CATEGORY_WATER, MapSystem.GetMapChip(world.map, place.x, place.y, building: false)!.mapChip.data.category);
+
         MapChipData Standing() => MapSystem.GetMapChip(world, place.x, place.y, building: true)!.mapChip.data;
     }
 

@@ -116,21 +116,22 @@ public sealed partial class ChipPlaceSystem
                 Log.Info("工事現場のマップチップデータが見つかりません。");
                 return null;
             }
-            MapComponent map = World.map;
-            Open(Data.facilityData.constructionTime, Data.layer == MapChipData.LAYER_BOTTOM ? null
-                : Cells.ConvertAll(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)!.mapChip.dataId));
+            Open(Data.facilityData.constructionTime);
             return site;
         }
 
         /// <summary>Opens a site where a burnt chip is built again: that takes half the time, and burn marks lie there until it's done.</summary>
         public MapChipData Rebuild()
         {
-            Open(Math.Max(Data.facilityData.constructionTime / 2, 1), null);
+            Open(Math.Max(Data.facilityData.constructionTime / 2, 1));
             return DataCache.burnmarkData!;
         }
 
-        private void Open(int endFrame, List<int>? oldIds)
+        private void Open(int endFrame)
         {
+            MapComponent map = World.map;
+            List<int>? oldIds = Data.layer == MapChipData.LAYER_BOTTOM ? null
+                : Cells.ConvertAll(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)!.mapChip.dataId);
             int width = Data.sizeWidth * Data.unitWidth, height = Data.sizeHeight * Data.unitHeight;
             if (Direction.IsRightOrLeft(Dir)) (width, height) = (height, width);
             Entity parent = MapSystem.GetMapChip(World.map, Xi, Yi, building: true)!;
