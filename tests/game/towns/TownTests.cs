@@ -1533,6 +1533,8 @@ public class TownTests
         Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
         // What a wider town reaches becomes its own.
         Assert.Same(realm.Town, lit.facility.belongTown);
+        // Nobody would use what isn't on the town's list.
+        Assert.Contains(lit, towns.GetBuildings(realm.Town.town.id)!);
         Assert.False(ChipPlaceSystem.CheckPlace(world, cell.x + 1, cell.y, 0, hut), "A second one beside it widens nothing.");
         // A hut that widens a town stays while something stands on the ground that it brought.
         Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));

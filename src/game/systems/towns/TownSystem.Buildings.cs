@@ -12,6 +12,13 @@ public sealed partial class TownSystem
         buildings.Add(building);
     }
 
+    /// <summary>What stood there before its town reached it is one of the town's buildings, too. Else nobody would use it.</summary>
+    private void ListReached(Entity building)
+    {
+        if (building is { mapChip.data.type: MapChipData.TYPE_BUILDING, facility: { parent: null, belongTown: { isDestroyed: false } town } }
+            && GetBuildings(town.town.id)?.Contains(building) != true) AddBuilding(town.town.id, building);
+    }
+
     public bool RemoveBuilding(int townId, Entity building) => buildings_.GetValueOrDefault(townId)?.Remove(building) ?? false;
 
     public List<Entity>? GetBuildings(int townId) => buildings_.GetValueOrDefault(townId);

@@ -85,6 +85,7 @@ public sealed partial class TownSystem
     private void OnBelongToTown(BelongToTownEventArgs e)
     {
         if (WarehouseSystem.IsWarehouse(e.Facility)) AddWarehouseToRealmOrTownParam(e.Facility, e.Town);
+        ListReached(e.Facility);
     }
 
     /// <summary>Somebody has set down what he carried.</summary>

@@ -44,6 +44,8 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         UpdateTownsCache();
         EnlargeHalls();
         RemoveInvalidBuildings();
+        // In older saves these are missing.
+        foreach (Entity facility in world.GetSubSet(ComponentType.Facility)) ListReached(facility);
         VerifyAndFixWoundeds();
         CreateConstructingExpansionChipTable(sites);
     }
