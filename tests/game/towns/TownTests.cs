@@ -1558,6 +1558,9 @@ public class TownTests
         // Without the hut the town ends where it did.
         DestructSystem.DestructChip(MapSystem.GetMapChip(world, cell, building: true)!, addStock: false, smoke: false, playSe: false);
         Assert.True(towns.IsOutOfTownTerritory(place.x, place.y));
+        // Where somebody's house stood, the plot is staked out again, also if no town reaches it any more.
+        plots.Place(plot, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+        Assert.Equal(MapChipData.CATEGORY_CONSTRUCTION_RESERVED, MapSystem.GetMapChip(world, place, building: true)!.mapChip.data.category);
     }
 
     /// <summary>With several towns the menus about one have arrows to the others, close to their own.</summary>
