@@ -122,7 +122,8 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     private static void _draw(Graphics g)
     {
         long now = JSystem.CurrentTimeMillis();
-        int frame = (int)((now - begin_) / FrameMs);
+        // The clock may have been set back meanwhile.
+        int frame = (int)(Math.Max(now - begin_, 0) / FrameMs);
         resConnect_?.DrawSeb(g, 0, 0, RESCONNECT_SEB_CONNECT_BG);
         g.PushFont(10);
         string label = GetLabel(frame);

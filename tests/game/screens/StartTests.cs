@@ -26,6 +26,24 @@ public class StartTests
         Assert.True(run.Errors == "", run.Errors);
     }
 
+    private sealed class LoadingScreen() : MyFormBase(990)
+    {
+        public override void Draw(Graphics g) => system.form.ConnectForm.DrawLoading(g, system.form.ConnectForm.DISP_TYPE_LOAD, rate: -1);
+    }
+
+    [Fact]
+    public void The_game_loads_on_when_the_clock_is_set_back()
+    {
+        using GameRun run = new GameRun().AwaitTitle();
+        FormManager.GetInstance().Push(new LoadingScreen());
+        run.Step(3);
+        Func<long> clock = java.lang.JSystem.Clock!;
+        java.lang.JSystem.Clock = () => clock() - 3_600_000;
+        run.Step(3);
+        // What tells that it loads is still drawn.
+        Assert.Equal("", run.Errors);
+    }
+
     [Fact]
     public void The_start_button_can_be_clicked()
     {
