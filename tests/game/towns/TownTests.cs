@@ -667,6 +667,11 @@ public class TownTests
         Assert.True(strongbox.treasure.isOpenable);
         // A strongbox that no town reaches stays locked.
         Assert.False(far.treasure.isOpenable);
+        Rect ground = TownSystem.GetTownAreaExpansionRect(town.townhall);
+        (far.cell.xi, far.cell.yi) = (ground.x - 1, ground.y);
+        Rise(realm.Town, 10);
+        // With its tenth rank a town reaches further.
+        Assert.True(far.treasure.isOpenable);
         // A store or a box that belonged to nobody serves the town that reaches it.
         Assert.Equal((room, true), (State.GetMaxPoint(Param.Wood, realm.Town), purse.HasCoinBox(realm.Town, ItemData.CopperCoinItem!)));
 

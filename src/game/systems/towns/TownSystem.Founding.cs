@@ -152,12 +152,10 @@ public sealed partial class TownSystem
         king.human.name = apdat_.save.strs![AppData.SAVES_NAME]!;
     }
 
-    /// <summary>Gives facilities without a town to the town whose ground now reaches them. Special chests there can now be opened by the player.</summary>
+    /// <summary>Gives facilities without a town to the town whose ground now reaches them.</summary>
     private void OnAddTownArea(TownArea area)
     {
-        foreach (Entity treasure in world_.GetSubSet(ComponentType.Treasure).entities.ToArray())
-            if (treasure.treasure.data.isSpecial && !treasure.treasure.isOpenable && area.rect.Contains(treasure.cell.xi, treasure.cell.yi))
-                treasure.treasure.isOpenable = true;
+        UnlockChests(area.rect);
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities.ToArray())
         {
             if (facility == area.centerChip || !facility.facility.isIndependence || !area.rect.Contains(facility.cell.xi, facility.cell.yi))
@@ -176,6 +174,13 @@ public sealed partial class TownSystem
             world_.Send(EventType.BelongToTown, new BelongToTownEventArgs(facility, area.town));
             if (Config.DEBUG) Log.Info(facility.mapChip.data.name + " の所属先に " + area.town.town.name + " を設定");
         }
+    }
+
+    /// <summary>Nobody explores the ground of a town, so the player can open the special chests there.</summary>
+    private void UnlockChests(Rect ground)
+    {
+        foreach (Entity treasure in world_.GetSubSet(ComponentType.Treasure))
+            if (treasure.treasure.data.isSpecial && ground.Contains(treasure.cell.xi, treasure.cell.yi)) treasure.treasure.isOpenable = true;
     }
 
     /// <summary>Turns the water under a building to be into land.</summary>

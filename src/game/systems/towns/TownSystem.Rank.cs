@@ -83,6 +83,8 @@ public sealed partial class TownSystem
         apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME, SubForm.TYPE_RANK_UP);
         RankUp.Tell(value, bonusCoin, room, isGreat);
         world.GetSystem<HighSpeedModeSystem>().Reward();
+        // With every tenth rank the hall reaches further.
+        world.GetSystem<TownSystem>().UnlockChests(GetTownAreaExpansionRect(townhall));
         // News of the studies that a rank opens waits for the letter with the rank's presents, so that the player is told of both at once.
         apdat_.frmGame_?.AwaitPresents();
         world.GetSystem<ResearchSystem>().CheckAndFindResearches();
