@@ -1566,6 +1566,10 @@ public class TownTests
         // Where somebody's house stood, the plot is staked out again, also if no town reaches it any more.
         plots.Place(plot, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         Assert.Equal(MapChipData.CATEGORY_CONSTRUCTION_RESERVED, MapSystem.GetMapChip(world, place, building: true)!.mapChip.data.category);
+        foreach (Vector2D<int> fence in CellUtil.GetRect(place.x, place.y, plot.sizeWidth, plot.sizeHeight))
+            MapSystem.ChangeMapChip(world.map, fence.x, fence.y, MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND_BOUNDARY)!.id);
+        // The new house there gets its door, too: without it nobody could live there.
+        Assert.True(ChipPlaceSystem.CheckPlace(world, place.x + 1, place.y, Direction.UP, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)));
     }
 
     /// <summary>With several towns the menus about one have arrows to the others, close to their own.</summary>

@@ -314,7 +314,7 @@ public sealed partial class ChipPlaceSystem
             return Red("Too far yet: the fog<br>comes first.");
         if (MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } target)
             return Red("Nothing can stand here.");
-        if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
+        if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && IsOutside(world, xi, yi))
             return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it."
                 : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town:<br>come closer to its hall.");
         if (target.hasConstruction) return Red("Somebody is building here.");

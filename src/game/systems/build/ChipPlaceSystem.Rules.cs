@@ -73,10 +73,14 @@ public sealed partial class ChipPlaceSystem
             : data.Check(MapChipData.FLAG_OVERRIDABLE) && under.type == data.type;
     }
 
+    /// <summary>Whether a cell belongs to no town. Where no town reaches any more, houses are still built and furnished on the plots that are left.</summary>
+    private static bool IsOutside(World world, int xi, int yi) =>
+        world.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi) && LandSystem.GetLandHits(world, xi, yi) == null;
+
     private static bool CheckTowns(World world, int xi, int yi, MapChipData data, MapChipData under)
     {
         TownSystem towns = world.GetSystem<TownSystem>();
-        if (!data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) && towns.IsOutOfTownTerritory(xi, yi)) return false;
+        if (!data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) && IsOutside(world, xi, yi)) return false;
         if (data.category == MapChipData.CATEGORY_RECLAIM && under.category is not (MapChipData.CATEGORY_LOG_BRIDGE or MapChipData.CATEGORY_WATER))
             return false;
         bool expands = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);

@@ -274,9 +274,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         return true;
     }
 
-    /// <summary>The cells were checked when the plot was laid out. It stays a plot where no town reaches any more.</summary>
     private static void PlaceOne(World world, Vector2D<int> cell, MapChipData data, bool constructStart, bool animation) =>
-        ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, Direction.UP, data, [cell], constructStart, constructEnd: true, animation);
+        ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, Direction.UP, data, [cell], constructStart, constructEnd: false, animation);
 
     /// <summary>Gives a plot to its new owner, who is to live there in a house of this kind.</summary>
     public static void BuildHouse(World world, Entity land, Entity owner, HouseData house)

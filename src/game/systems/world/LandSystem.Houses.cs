@@ -30,7 +30,7 @@ public sealed partial class LandSystem
         if (SearchLand(chip.cell.xi, chip.cell.yi) is not { } land) return;
         ChipPlaceSystem.PlaceChip(
             world_, chip.cell.xi, chip.cell.yi, Direction.UP, Data.mapChipData[land.land.houseData.floorId], [new Vector2D<int>(chip.cell.xi, chip.cell.yi)],
-            constructStart: true, constructEnd: true, animation: true, overrideUnitWidth: 1, overrideUnitHeight: 1);
+            constructStart: true, constructEnd: false, animation: true, overrideUnitWidth: 1, overrideUnitHeight: 1);
     }
 
     private void OnPlaceEntranceChip(Entity chip)
