@@ -669,9 +669,11 @@ public class TownTests
         Assert.False(far.treasure.isOpenable);
         Rect ground = TownSystem.GetTownAreaExpansionRect(town.townhall);
         (far.cell.xi, far.cell.yi) = (ground.x - 1, ground.y);
+        lab.facility.belongTown = null;
         Rise(realm.Town, 10);
         // With its tenth rank a town reaches further.
         Assert.True(far.treasure.isOpenable);
+        Assert.Same(realm.Town, lab.facility.belongTown);
         // A store or a box that belonged to nobody serves the town that reaches it.
         Assert.Equal((room, true), (State.GetMaxPoint(Param.Wood, realm.Town), purse.HasCoinBox(realm.Town, ItemData.CopperCoinItem!)));
 

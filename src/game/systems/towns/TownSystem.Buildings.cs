@@ -19,6 +19,19 @@ public sealed partial class TownSystem
             && GetBuildings(town.town.id)?.Contains(building) != true) AddBuilding(town.town.id, building);
     }
 
+    /// <summary>Gives buildings without a town to the one that has grown to reach them. A harbour waits until the player gives it to a town.</summary>
+    internal void TakeReached()
+    {
+        FacilitySystem facilities = world_.GetSystem<FacilitySystem>();
+        foreach (Entity building in world_.GetSubSet(ComponentType.Facility))
+        {
+            if (building is not { mapChip.data.type: MapChipData.TYPE_BUILDING, facility: { isIndependence: true, parent: null } facility }
+                || facility.data.Check(FacilityData.FLAG_BELONG) || facilities.FindTown(building) is not { } town) continue;
+            facility.belongTown = town;
+            world_.Send(EventType.BelongToTown, new BelongToTownEventArgs(building, town));
+        }
+    }
+
     public bool RemoveBuilding(int townId, Entity building) => buildings_.GetValueOrDefault(townId)?.Remove(building) ?? false;
 
     public List<Entity>? GetBuildings(int townId) => buildings_.GetValueOrDefault(townId);

@@ -85,6 +85,7 @@ public sealed partial class TownSystem
         world.GetSystem<HighSpeedModeSystem>().Reward();
         // With every tenth rank the hall reaches further.
         world.GetSystem<TownSystem>().UnlockChests(GetTownAreaExpansionRect(townhall));
+        world.GetSystem<TownSystem>().TakeReached();
         // News of the studies that a rank opens waits for the letter with the rank's presents, so that the player is told of both at once.
         apdat_.frmGame_?.AwaitPresents();
         world.GetSystem<ResearchSystem>().CheckAndFindResearches();
