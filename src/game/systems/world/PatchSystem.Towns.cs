@@ -198,6 +198,14 @@ public sealed partial class PatchSystem
             if (e.mapChip.data.category == MapChipData.CATEGORY_PASTURE && blocks.SearchBlockContains(e) == null) blocks.Join(e);
     }
 
+    /// <summary>Buildings with two storeys once belonged to no town.</summary>
+    private void FixTowersWithoutTown()
+    {
+        foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip))
+            if (e.facility is { isIndependence: true, data.combinatoin: FacilityData.COMBINATION_STACK })
+                e.facility.belongTown = world_.GetSystem<FacilitySystem>().FindTown(e);
+    }
+
     private void FixDateSpotSebId()
     {
         Entity? spot = Array.Find(GetAll(ComponentType.Facility), e => e.hasMapChip && e.mapChip.data.category == MapChipData.CATEGORY_DATE_SPOT);

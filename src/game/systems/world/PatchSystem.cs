@@ -52,7 +52,8 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         FixUseCountLimits();
         FixPumps();
         FixMissingBlocks();
-        // In older saves, what a town reached with a higher rank belongs to nobody, and neither do buildings with two storeys.
+        FixTowersWithoutTown();
+        // In older saves, what a town reached with a higher rank belongs to nobody.
         world_.GetSystem<TownSystem>().TakeReached();
         FindWhatIsKnownFromTheStart();
         FindHousesOfReadLetters();
