@@ -195,7 +195,7 @@ public sealed partial class ChipPlaceSystem
                 g.PushFont(10);
                 g.SetColor(Graphics.GetColorOfRGB(80, 80, 80));
                 g.DrawString(data.name, x + 4, y + 4);
-                g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 152, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+                g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 154, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
                 if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
                 // Tells players with keys how to follow a long row: rows slant across the screen, so it takes two arrow keys at once.
                 if (isLong && GameView.IsPlayedWithKeys)
