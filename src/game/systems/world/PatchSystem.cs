@@ -52,9 +52,9 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         FixUseCountLimits();
         FixPumps();
         FixMissingBlocks();
-        FixTowersWithoutTown();
         // In older saves, what a town reached with a higher rank belongs to nobody.
         world_.GetSystem<TownSystem>().TakeReached();
+        FixTowersWithoutTown();
         FindWhatIsKnownFromTheStart();
         FindHousesOfReadLetters();
         BringSkippedLetters();
