@@ -14,6 +14,7 @@ public sealed partial class PatchSystem
     private bool StandsSomewhere(MapChipData chip) =>
         Array.Exists(GetAll(ComponentType.Facility, ComponentType.MapChip), e => e.mapChip.dataId == chip.id);
 
+    /// <summary>For saves that have lost the building which an explored district brings.</summary>
     private void CompensateSecretFacilities()
     {
         AreaSystem areas = world_.GetSystem<AreaSystem>();
@@ -30,18 +31,21 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>For players who began before October 2018 and have looked at a campaign.</summary>
     private static void CompensateCampaign()
     {
         DateTime begun = DateTimeOffset.FromUnixTimeMilliseconds(apdat_.sysSave.lngs![AppData.SYSSAVEL_FIRST_BOOT_TIME_MILLIS]).LocalDateTime;
         if (apdat_.CheckStartFlag(AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CampaignEvent);
     }
 
+    /// <summary>For players who began with 128 or before, and never got the free introductions.</summary>
     private static void CompensateTrialFriendStamina()
     {
         int[] ints = apdat_.save.ints!;
         if (FirstInstallVersion <= 128 && ints[FreeIntroductions] == -1) ints[FreeIntroductions] = 10;
     }
 
+    /// <summary>For players who began with 131 or before.</summary>
     private void CompensateInheritanceCount()
     {
         int[] ints = apdat_.save.ints!;
@@ -102,8 +106,8 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Brings the letters that were once skipped because the player already knew the house that they present. Each also brings the letters that should have
-    /// followed it.
+    /// Brings the letters that saves up to 270 may lack because the player already knew the house that they present. Each also brings the letters that
+    /// should have followed it.
     /// </summary>
     private static void BringSkippedLetters()
     {
@@ -122,6 +126,7 @@ public sealed partial class PatchSystem
             || apdat_.delayEvents_.Exists(waiting => waiting.script?.Any(other => other.AsSpan().SequenceEqual(line)) == true);
     }
 
+    /// <summary>For saves that have lost a building which can be moved, but not built again.</summary>
     private void CompensateReplaceOnlyFacilities()
     {
         foreach (MapChipData? chip in Data.mapChipData)
