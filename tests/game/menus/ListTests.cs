@@ -350,20 +350,6 @@ public class ListTests
     }
 
     [Fact]
-    public void A_press_moves_a_list_by_one_line_however_often_its_menu_asks()
-    {
-        using var realm = new Realm();
-        ScrollList list = realm.Open(new RealmInfo()).scrollList_!;
-        Canvas.GetInstance().KeyClick(Canvas.KEY_DOWN);
-        for (int i = 0; i < 2; i++)
-        {
-            realm.Run.Step();
-            list.Update(true);
-        }
-        Assert.Equal(1, list.GetCursorIndex());
-    }
-
-    [Fact]
     public void A_drag_scrolls_a_list_and_opens_nobodys_card()
     {
         const int far = 90;

@@ -446,7 +446,7 @@ public class MapViewTests
         Assert.Equal(-20, list.GetScroll());
         // The wheel only scrolls a list: what is chosen in it stays chosen.
         Assert.Equal(0, list.GetCursorIndex());
-        for (int i = 0; i < 20; i++, Main.GetInstance().totalFrames_++) list.Update(true);
+        for (int i = 0; i < 20; i++) list.Update(true);
         Assert.Equal(-140, list.GetScroll());
         KInput.wheel_ = 0;
 

@@ -2,7 +2,7 @@ namespace ext.util;
 
 /// <summary>
 /// The geometry of a list that's scrolled: a grid of equal elements, moved by drags and keys. Whoever owns it draws the elements, hands
-/// it the touches, and calls <see cref="Update"/> in every update.
+/// it the touches, and calls <see cref="Update"/> once in every update.
 /// </summary>
 /// <param name="width">elements side by side</param>
 /// <param name="height">lines in sight</param>
@@ -26,7 +26,7 @@ public sealed class ScrollList(
     // Left, right, top, bottom.
     private readonly int[] margin_ = new int[4];
 
-    private int cursorX_, cursorY_, movedAt_ = -1, keys_;
+    private int cursorX_, cursorY_;
     // The first line that's seen, and how far the list's content is moved, in dots: 0 at the top of the list, negative once it's scrolled down.
     private int scrollValue_, touchScroll_;
     private float touchScrollSpeed_, touchScrollDecimal_, touchDragDistance_;
@@ -155,10 +155,9 @@ public sealed class ScrollList(
 
     // Moving
 
-    /// <summary>Scrolls the list and moves its cursor as the player wants, once in an update. Tells all who ask which keys have moved the cursor.</summary>
+    /// <summary>Scrolls the list and moves its cursor as the player wants. Returns the keys that have moved the cursor.</summary>
     public int Update(bool keyInput)
     {
-        if (keyInput && movedAt_ == IApplication.TotalFrames) return keys_;
         int pitch = Math.Max(GetElementHeight(), 1), notches = keyInput ? (int)MathF.Round(KInput.GetMouseWheel() * 10) : 0;
         int keys = Move(keyInput, notches * (IsHorizontal ? GetElementWidth() : pitch));
         // An empty list still answers the keys: in some menus they lead to another town.
@@ -170,7 +169,6 @@ public sealed class ScrollList(
             elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
         bool moves = notches != 0 || touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
         scrollBarFrame_ = moves ? -BarFrames : Math.Min(scrollBarFrame_ + 1, BarFrames);
-        if (keyInput) (movedAt_, keys_) = (IApplication.TotalFrames, keys);
         return keys;
     }
 
