@@ -12,10 +12,8 @@ public sealed partial class AISystem
     private const int DownFrames = Define.WOUNDED_TIME_OUT_SECONDS * FramesPerSecond;
     private const int ComebackFrames = Define.WOUNDED_COMEBACK_TIME_SECONDS * FramesPerSecond;
 
-    // What shows over the wounded, and whom a rescuer brings home
     private static ref Entity? Clock(Entity wounded) => ref wounded.ai.subject2;
     private static ref Entity? Stars(Entity wounded) => ref wounded.ai.subject4;
-    private static ref Entity? Rescued(Entity rescuer) => ref rescuer.ai.subject2;
 
     /// <summary>Those for whom the screen of the last moments has opened. It opens again after loading.</summary>
     private readonly HashSet<Entity> dying_ = [];
@@ -188,7 +186,7 @@ public sealed partial class AISystem
         StopAndForget(e);
         e.ai.priorityState = e.ai.nextState = AIComponent.NoState;
         ChangeState(e, STATE_RESCUE, 0);
-        Rescued(e) = wounded;
+        e.ai.subject2 = wounded;
         wounded.ai.subject = e;
         return true;
     }
@@ -212,7 +210,7 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         if (ai.phase is not (RescueStep.Go or RescueStep.Arrived or RescueStep.TakeHome or RescueStep.AtHome)) return;
-        if (Rescued(e) is not { isDestroyed: false, ai.state: STATE_DOWN } wounded || (ai.phase <= RescueStep.Arrived && wounded.ai.phase > DownStep.Lying))
+        if (ai.subject2 is not { isDestroyed: false, ai.state: STATE_DOWN } wounded || (ai.phase <= RescueStep.Arrived && wounded.ai.phase > DownStep.Lying))
         {
             ToNextState(e, 0);
             ai.phase++;
@@ -269,7 +267,7 @@ public sealed partial class AISystem
 
     public void ExitRescue(Entity e)
     {
-        Rescued(e) = null;
+        e.ai.subject2 = null;
         e.human.FlagOff(FLAG_DASH);
     }
 }

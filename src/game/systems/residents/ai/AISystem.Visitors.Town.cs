@@ -32,12 +32,10 @@ public sealed partial class AISystem
     private Entity? GetVisitedLand(Entity visitor) =>
         Find(visitor, BKL.VISITING_LAND_ENTITY_ID) is { isDestroyed: false, hasLand: true } land ? land : null;
 
-    // What a visitor has taken from a shelf, and the till where they pay
     private static ref Entity? Goods(Entity visitor) => ref visitor.ai.subject2;
     private static ref Entity? VisitedTill(Entity visitor) => ref visitor.ai.subject3;
 
     private static bool IsKingHouse(Entity land) => land.land.houseData.category == HouseData.CATEGORY_KING_HOUSE;
-
     private static bool IsPaidInAdvance(Entity land) => land.land.houseData.Check(HouseData.FLAG_ADVANCE_PAYMENT);
 
     private static readonly Occupation visiting_ = new(STATE_VISIT_TOWN, "街を訪問中")
@@ -176,8 +174,7 @@ public sealed partial class AISystem
             Queue(visitor, till);
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
             ai.AddCommandPhase(CustomerStep.InQueue);
-            VisitedTill(visitor) = till;
-            ai.phase = CustomerStep.MovingOn;
+            (VisitedTill(visitor), ai.phase) = (till, CustomerStep.MovingOn);
         }
     }
 
