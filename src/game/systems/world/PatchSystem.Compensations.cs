@@ -31,21 +31,18 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>For players who began before October 2018 and have looked at a campaign.</summary>
     private static void CompensateCampaign()
     {
         DateTime begun = DateTimeOffset.FromUnixTimeMilliseconds(apdat_.sysSave.lngs![AppData.SYSSAVEL_FIRST_BOOT_TIME_MILLIS]).LocalDateTime;
         if (apdat_.CheckStartFlag(AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CampaignEvent);
     }
 
-    /// <summary>For players who began with 128 or before, and never got the free introductions.</summary>
     private static void CompensateTrialFriendStamina()
     {
         int[] ints = apdat_.save.ints!;
         if (FirstInstallVersion <= 128 && ints[FreeIntroductions] == -1) ints[FreeIntroductions] = 10;
     }
 
-    /// <summary>For players who began with 131 or before.</summary>
     private void CompensateInheritanceCount()
     {
         int[] ints = apdat_.save.ints!;
@@ -106,7 +103,7 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Brings the letters that saves up to 270 may lack because the player already knew the house that they present. Each also brings the letters that
+    /// Brings the letters that saves up to version 270 may lack because the player already knew the house that they present. Each also brings the letters that
     /// should have followed it.
     /// </summary>
     private static void BringSkippedLetters()

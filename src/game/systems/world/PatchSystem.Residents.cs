@@ -40,7 +40,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Gives each district the landlord and the level that it has in this version. Saves up to 270 may have others.</summary>
+    /// <summary>Gives each district the landlord and the level that it has in this version. Saves up to version 270 may have others.</summary>
     private void ExchangeLandlords()
     {
         foreach (BossConquest conquest in world_.GetSystem<BossConquestSystem>().conquests)
@@ -110,7 +110,6 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>For saves with residents outside the map.</summary>
     private void RestoreResidentsOutOfMapRange()
     {
         MapComponent map = world_.map;
@@ -195,7 +194,7 @@ public sealed partial class PatchSystem
     private bool IsStaffOf(Entity resident, long facilityId) =>
         world_.GetEntity(facilityId) is { isDestroyed: false, hasFacility: true } facility && facility.facility.IsAssigned(resident);
 
-    /// <summary>Up to 151, other flags told whether a carter fetches food.</summary>
+    /// <summary>Up to version 151, other flags told whether a carter fetches food.</summary>
     private void FixCartSettingOption()
     {
         if (SaveVersion > 151) return;
@@ -213,7 +212,6 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>For saves in which somebody's commands have piled up.</summary>
     private void FixTooManyScriptsResidents()
     {
         foreach (Entity e in GetAll(ComponentType.Resident))

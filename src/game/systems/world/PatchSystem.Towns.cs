@@ -19,7 +19,7 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Gives saves from before 270 the land that was added to the map since. Players never make sea, so all sea becomes land where the present map has
+    /// Gives saves from before version 270 the land that was added to the map since. Players never make sea, so all sea becomes land where the present map has
     /// land. Areas that can't be played yet become sea.
     /// </summary>
     private void RaiseNewLand()
@@ -44,7 +44,7 @@ public sealed partial class PatchSystem
             }
     }
 
-    /// <summary>Saves up to 270 may have a beach in the sea where jetties and bridges were built.</summary>
+    /// <summary>Saves up to version 270 may have a beach in the sea where jetties and bridges were built.</summary>
     private void RemoveShoresOfJetties()
     {
         MapSystem map = world_.GetSystem<MapSystem>();
@@ -54,7 +54,7 @@ public sealed partial class PatchSystem
                 map.UpdateShores(ground);
     }
 
-    /// <summary>Saves up to 270, and later ones of the same realm, may have the piles of stores that came down.</summary>
+    /// <summary>Saves up to version 270 may have the piles of stores that came down.</summary>
     private void RemoveNeedlessPiles() => DestroyAll([.. GetAll(ComponentType.MapChip, ComponentType.Cell).Where(e =>
         e.mapChip.data.type == MapChipData.TYPE_MATERIAL && e.cell.parent == null)], "不要な資材の山を {0} 個削除");
 
@@ -71,7 +71,7 @@ public sealed partial class PatchSystem
         world_.GetSystem<BlockSystem>().FixBlocksTownId(fixedTownIds_);
     }
 
-    /// <summary>For saves whose towns still list buildings that are gone, and those from before 270, whose towns reached less far.</summary>
+    /// <summary>For saves whose towns still list buildings that are gone, and those from before version 270, whose towns reached less far.</summary>
     private void FixTownTerritoryChips()
     {
         foreach (Entity town in world_.GetSystem<TownSystem>().townsCache)
@@ -124,7 +124,7 @@ public sealed partial class PatchSystem
         }
         foreach (Entity land in lands)
         {
-            // In saves up to 270, whoever took over a house may have found its bed still taken.
+            // In saves up to version 270, whoever took over a house may have found its bed still taken.
             LandSystem.GiveBed(land.land);
             int count = 0;
             foreach (Entity bed in land.land.furnitures.ToArray())
@@ -160,7 +160,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>In saves from before 270 all shops have the same few floors and walls. They get those of their own kind, which match the door.</summary>
+    /// <summary>Before version 270, all shops had the same few floors and walls. They get those of their own kind, which match the door.</summary>
     private void LayFloorsOfHouses()
     {
         foreach (Entity land in GetAll(ComponentType.Land))
@@ -189,7 +189,7 @@ public sealed partial class PatchSystem
                 count.SetMaxValue(Parameter.Unlimited);
     }
 
-    /// <summary>Before 270, pumps of higher levels held no more than those of the first level.</summary>
+    /// <summary>Before version 270, pumps of higher levels held no more than those of the first level.</summary>
     private void FixPumps()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))
@@ -197,7 +197,7 @@ public sealed partial class PatchSystem
                 e.parameter.Get(Param.StaminaStock)?.SetMaxValue(e.facility.data.GetProductCapacity(e.facility.limitLevel));
     }
 
-    /// <summary>Before 267, pastures weren't joined to a block, so that no herder found them.</summary>
+    /// <summary>Before version 267, pastures weren't joined to a block, so that no herder found them.</summary>
     private void FixMissingBlocks()
     {
         BlockSystem blocks = world_.GetSystem<BlockSystem>();
@@ -205,7 +205,7 @@ public sealed partial class PatchSystem
             if (e.mapChip.data.category == MapChipData.CATEGORY_PASTURE && blocks.SearchBlockContains(e) == null) blocks.Join(e);
     }
 
-    /// <summary>Before 268, buildings with two storeys belonged to no town.</summary>
+    /// <summary>Before version 268, buildings with two storeys belonged to no town.</summary>
     private void FixTowersWithoutTown()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip))
@@ -213,7 +213,6 @@ public sealed partial class PatchSystem
                 e.facility.belongTown = world_.GetSystem<FacilitySystem>().FindTown(e);
     }
 
-    /// <summary>For saves whose date spot shows another picture.</summary>
     private void FixDateSpotSebId()
     {
         Entity? spot = Array.Find(GetAll(ComponentType.Facility), e => e.hasMapChip && e.mapChip.data.category == MapChipData.CATEGORY_DATE_SPOT);

@@ -2,7 +2,7 @@ namespace ecs;
 
 /// <summary>
 /// Repairs what older versions left wrong in saves, and makes up for what players have lost through those versions. Runs after all other systems have
-/// started; in a sound world it finds nothing to do. A repair that names no version finds by itself which saves need it.
+/// started; in a sound world it finds nothing to do.
 /// </summary>
 public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitSystem
 {
