@@ -2,7 +2,7 @@ namespace ext.util;
 
 /// <summary>
 /// The geometry of a list that's scrolled: a grid of equal elements, moved by drags and keys. Whoever owns it draws the elements, hands
-/// it the touches, and calls <see cref="Update"/> once in every update.
+/// it the touches, and calls <see cref="Update"/> in every update.
 /// </summary>
 /// <param name="width">elements side by side</param>
 /// <param name="height">lines in sight</param>
