@@ -1,3 +1,4 @@
+using System.Reflection;
 using game.gacha;
 
 namespace tests.menus;
@@ -347,6 +348,21 @@ public class ListTests
         realm.Run.Click((line.x + line.width / 2) * dot, (line.y + line.height / 2) * dot);
         realm.Press(Canvas.KEY_DOWN);
         Assert.Equal(touched + list.GetWidth(), list.GetCursorIndex());
+    }
+
+    [Fact]
+    public void A_press_moves_a_list_by_one_line_however_often_its_menu_asks()
+    {
+        using var realm = new Realm();
+        SubForm menu = realm.Open(new RealmInfo());
+        Canvas.GetInstance().KeyClick(Canvas.KEY_DOWN);
+        for (int i = 0; i < 2; i++)
+        {
+            realm.Run.Step();
+            // As a menu does that has moved its list before it calls its base.
+            typeof(SubForm).GetMethod("OnUpdate", BindingFlags.Instance | BindingFlags.NonPublic)!.Invoke(menu, null);
+        }
+        Assert.Equal(1, menu.scrollList_!.GetCursorIndex());
     }
 
     [Fact]

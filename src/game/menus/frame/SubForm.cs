@@ -36,7 +36,7 @@ public abstract partial class SubForm : MyFormBase
     /// </summary>
     protected virtual void OnUpdate()
     {
-        scrollList_?.Update(true);
+        MoveList();
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
@@ -73,6 +73,7 @@ public abstract partial class SubForm : MyFormBase
     {
         base.Update();
         untilActiveHide_ = false;
+        listKeys_ = null;
         if (wait_ > 0)
         {
             formMan_.DrawAllForms();

@@ -6,6 +6,7 @@ public abstract partial class SubForm
 {
     /// <summary>Whether keys have moved the list's cursor. Shops then explain the chosen goods.</summary>
     protected bool hasLookedAround_;
+    private int? listKeys_;
 
     /// <summary>Makes the menu's list. What it chooses is <see cref="select_"/>.</summary>
     /// <param name="draw">Draws an element at the x and y that it gets.</param>
@@ -24,6 +25,9 @@ public abstract partial class SubForm
         return scrollList_;
     }
 
+    /// <summary>Once in an update, however often the menu asks.</summary>
+    private int MoveList() => listKeys_ ??= scrollList_?.Update(true) ?? 0;
+
     /// <summary>Scrolls the list. Keys and gamepad move its cursor, and the menu's choice with it. Returns the keys that moved it.</summary>
     protected int UpdateList(ref int choice)
     {
@@ -32,7 +36,7 @@ public abstract partial class SubForm
         if (choice < 0 && scrollList_.elementsNum > 0 && GameView.IsPlayedWithKeys) choice = scrollList_.ChooseFirst();
         // The list is shorter after its last line was bought: then the line above is chosen.
         if (choice >= scrollList_.elementsNum) choice = Math.Max(scrollList_.elementsNum - 1, 0);
-        int keys = scrollList_.Update(true);
+        int keys = MoveList();
         if (keys != 0) choice = scrollList_.GetCursorIndex();
         hasLookedAround_ |= keys != 0;
         return keys;

@@ -27,7 +27,7 @@ public sealed partial class CameraSystem(World world) : BaseSystem(world), IInit
 
     public void Update(int frameCount)
     {
-        // The left and right keys turn the camera only on the map. In a fight they choose what to use.
+        // Nothing reads the angle that the left and right keys set here: the view never turns.
         if (!apdat_.IsTopFormGame()) return;
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) camera_.camera.angle = (camera_.camera.angle + 360 + Turn) % 360;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) camera_.camera.angle = (camera_.camera.angle + 360 - Turn) % 360;

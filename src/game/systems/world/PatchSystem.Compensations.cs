@@ -14,6 +14,7 @@ public sealed partial class PatchSystem
     private bool StandsSomewhere(MapChipData chip) =>
         Array.Exists(GetAll(ComponentType.Facility, ComponentType.MapChip), e => e.mapChip.dataId == chip.id);
 
+    /// <summary>For saves that have lost the building which an explored district brings.</summary>
     private void CompensateSecretFacilities()
     {
         AreaSystem areas = world_.GetSystem<AreaSystem>();
@@ -102,8 +103,8 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Brings the letters that were once skipped because the player already knew the house that they present. Each also brings the letters that should have
-    /// followed it.
+    /// Brings the letters that saves up to version 270 may lack because the player already knew the house that they present. Each also brings the letters that
+    /// should have followed it.
     /// </summary>
     private static void BringSkippedLetters()
     {
@@ -122,6 +123,7 @@ public sealed partial class PatchSystem
             || apdat_.delayEvents_.Exists(waiting => waiting.script?.Any(other => other.AsSpan().SequenceEqual(line)) == true);
     }
 
+    /// <summary>For saves that have lost a building which can be moved, but not built again.</summary>
     private void CompensateReplaceOnlyFacilities()
     {
         foreach (MapChipData? chip in Data.mapChipData)

@@ -11,6 +11,7 @@ public sealed partial class PatchSystem
 {
     private const int MaxScripts = 500;
 
+    /// <summary>For saves whose king didn't rise with the best town.</summary>
     private void FixKingRank()
     {
         if (apdat_.save_ == null || GetKing() is not { } king || king.human.job.jobRank >= 6) return;
@@ -19,9 +20,11 @@ public sealed partial class PatchSystem
         for (int rank = king.human.job.jobRank; rank < Math.Min(highest / 15 + 2, 6); rank++) apdat_.Push(SubForm.CreateKingRankUp(king));
     }
 
+    /// <summary>For saves with gauges over people who don't rest any more.</summary>
     private void DestroyRecoveryGauges() => DestroyAll([.. GetAll(ComponentType.Gauge).Where(e => e.gauge.gaugeType == GaugeComponent.TYPE_RECOVERY
         && e.gauge.parent is { isDestroyed: false, hasAI: true } parent && !parent.ai.bl.ContainsKey(BKL.RECOVERY_GAUGE_ENTITY_ID))], "不要な回復ゲージを {0} 個削除");
 
+    /// <summary>For saves in which a fight against a landlord still runs, though nobody fights.</summary>
     private void FixBossConquest()
     {
         BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
@@ -37,7 +40,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Gives each district the landlord and the level that it has in this version. Older saves may have others.</summary>
+    /// <summary>Gives each district the landlord and the level that it has in this version. Saves up to version 270 may have others.</summary>
     private void ExchangeLandlords()
     {
         foreach (BossConquest conquest in world_.GetSystem<BossConquestSystem>().conquests)
@@ -125,6 +128,7 @@ public sealed partial class PatchSystem
         if (count > 0) Note($"マップの範囲外へ出てしまった人を {count} 人復旧");
     }
 
+    /// <summary>For saves whose king can't reach the levels that their potential allows.</summary>
     private void FixKingParamMaxLevels()
     {
         if (GetKing() is not { } king || king.parameter.Get(Param.Potential)?.level is not > 1) return;
@@ -144,6 +148,7 @@ public sealed partial class PatchSystem
                         parameter.SetMaxLevel(Math.Max(parameter.maxLevel, e.human.job.GetParamMaxLevel(id, Math.Max(potential.level - 1, 0))));
     }
 
+    /// <summary>For saves with auras of monsters that are gone.</summary>
     private void RemoveNeedlessEffects() => DestroyAll([.. GetAll(ComponentType.Effect, ComponentType.Position, ComponentType.Seb).Where(e =>
         e.effect.type == EffectComponent.TYPE_NORMAL && e.position.parent.IsNullOrDestroyed() && e.seb.id == EffectIds.SebIds[EffectIds.MONSTER_AURA]
         && e.hasImage && e.image.texId == EffectIds.MONSTER_AURA)], "不要なエフェクトを {0} 個削除");
@@ -155,10 +160,12 @@ public sealed partial class PatchSystem
     private bool IsInUse(Entity goods) => Array.Exists(GetAll(ComponentType.AI, ComponentType.Human), e =>
         e.ai.subject == goods || e.ai.subject2 == goods || e.ai.subject4 == goods || e.ai.bl.Get(BKL.PRODUCT_ENTITY_ID, defaultValue: -1) == goods.id);
 
+    /// <summary>For saves with signs over sleepers who are gone.</summary>
     private void RemoveNeedlessZZZ() =>
         DestroyAll([.. GetAll(ComponentType.Position, ComponentType.Speed, ComponentType.Cell, ComponentType.Depth, ComponentType.Seb)
         .Where(e => e.seb.res == AppData.RSRES_GAME && e.seb.id == ResGame.SleepMark && e.position.parent.IsNullOrDestroyed())], "不要な ZZZ を {0} 個削除");
 
+    /// <summary>For saves whose residents remember a post or a desk that isn't theirs.</summary>
     private void FixStaffAssign()
     {
         Entity[] residents = [.. GetRealmResidents().Where(e => e.hasHuman)];
@@ -187,6 +194,7 @@ public sealed partial class PatchSystem
     private bool IsStaffOf(Entity resident, long facilityId) =>
         world_.GetEntity(facilityId) is { isDestroyed: false, hasFacility: true } facility && facility.facility.IsAssigned(resident);
 
+    /// <summary>Up to version 151, other flags told whether a carter fetches food.</summary>
     private void FixCartSettingOption()
     {
         if (SaveVersion > 151) return;

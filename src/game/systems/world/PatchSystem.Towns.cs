@@ -2,6 +2,7 @@ namespace ecs;
 
 public sealed partial class PatchSystem
 {
+    /// <summary>For saves with town ids above 65535, which have no room in the number of a button.</summary>
     private void FixTownIds()
     {
         Entity[] towns = GetAll(ComponentType.Town);
@@ -18,8 +19,8 @@ public sealed partial class PatchSystem
     }
 
     /// <summary>
-    /// Gives older saves the land that was added to the map since. Players never make sea, so all sea becomes land where the present map has land. Areas that
-    /// can't be played yet become sea.
+    /// Gives saves from before version 270 the land that was added to the map since. Players never make sea, so all sea becomes land where the present map has
+    /// land. Areas that can't be played yet become sea.
     /// </summary>
     private void RaiseNewLand()
     {
@@ -43,7 +44,7 @@ public sealed partial class PatchSystem
             }
     }
 
-    /// <summary>Where jetties and bridges were built, a beach once stayed behind in the sea.</summary>
+    /// <summary>Saves up to version 270 may have a beach in the sea where jetties and bridges were built.</summary>
     private void RemoveShoresOfJetties()
     {
         MapSystem map = world_.GetSystem<MapSystem>();
@@ -53,10 +54,11 @@ public sealed partial class PatchSystem
                 map.UpdateShores(ground);
     }
 
-    /// <summary>When stores came down, their piles once stayed behind, and in every later save.</summary>
+    /// <summary>Saves up to version 270 may have the piles of stores that came down.</summary>
     private void RemoveNeedlessPiles() => DestroyAll([.. GetAll(ComponentType.MapChip, ComponentType.Cell).Where(e =>
         e.mapChip.data.type == MapChipData.TYPE_MATERIAL && e.cell.parent == null)], "不要な資材の山を {0} 個削除");
 
+    /// <summary>For saves in which <see cref="FixTownIds"/> has changed ids: whatever kept an old one gets the new one.</summary>
     private void FixReferencedTownIds()
     {
         if (fixedTownIds_.Count == 0) return;
@@ -69,6 +71,7 @@ public sealed partial class PatchSystem
         world_.GetSystem<BlockSystem>().FixBlocksTownId(fixedTownIds_);
     }
 
+    /// <summary>For saves whose towns still list buildings that are gone, and those from before version 270, whose towns reached less far.</summary>
     private void FixTownTerritoryChips()
     {
         foreach (Entity town in world_.GetSystem<TownSystem>().townsCache)
@@ -79,6 +82,7 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>For saves whose towns still count the room of stores that are gone.</summary>
     private void FixTownsParameter()
     {
         foreach (Entity town in world_.GetSystem<TownSystem>().townsCache)
@@ -86,6 +90,7 @@ public sealed partial class PatchSystem
                 Note(town.town.name + " の追加パラメータエンティティのリストから無効なエンティティを削除");
     }
 
+    /// <summary>For saves in which a town has grown over a special chest that nobody could open.</summary>
     private void ToOpenableSpecialTreasuresInTown()
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
@@ -99,6 +104,7 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>For saves whose houses list people who are gone, or lack those who have a guest bed there.</summary>
     private void FixLandResidentList()
     {
         Entity[] lands = GetAll(ComponentType.Land);
@@ -118,7 +124,7 @@ public sealed partial class PatchSystem
         }
         foreach (Entity land in lands)
         {
-            // In earlier versions, whoever took over a house found its bed still taken.
+            // In saves up to version 270, whoever took over a house may have found its bed still taken.
             LandSystem.GiveBed(land.land);
             int count = 0;
             foreach (Entity bed in land.land.furnitures.ToArray())
@@ -137,6 +143,7 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>For saves in which somebody lives in a house that doesn't know them.</summary>
     private void FixLandOwnerSetting()
     {
         foreach (Entity resident in GetRealmResidents())
@@ -153,7 +160,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>In older saves all shops have the same few floors and walls. They get those of their own kind of shop, which match its door.</summary>
+    /// <summary>Before version 270, all shops had the same few floors and walls. They get those of their own kind, which match the door.</summary>
     private void LayFloorsOfHouses()
     {
         foreach (Entity land in GetAll(ComponentType.Land))
@@ -174,7 +181,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Lets all looks at an exhibit be counted. Earlier versions stopped at thirty, so exhibits never wore out.</summary>
+    /// <summary>Lets all looks at an exhibit be counted. Versions before 267 stopped at thirty, so exhibits never wore out.</summary>
     private void FixUseCountLimits()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))
@@ -182,7 +189,7 @@ public sealed partial class PatchSystem
                 count.SetMaxValue(Parameter.Unlimited);
     }
 
-    /// <summary>Pumps of higher levels once held no more than those of the first level.</summary>
+    /// <summary>Before version 270, pumps of higher levels held no more than those of the first level.</summary>
     private void FixPumps()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))
@@ -190,7 +197,7 @@ public sealed partial class PatchSystem
                 e.parameter.Get(Param.StaminaStock)?.SetMaxValue(e.facility.data.GetProductCapacity(e.facility.limitLevel));
     }
 
-    /// <summary>Pastures once weren't joined to a block, so that no herder found them.</summary>
+    /// <summary>Before version 267, pastures weren't joined to a block, so that no herder found them.</summary>
     private void FixMissingBlocks()
     {
         BlockSystem blocks = world_.GetSystem<BlockSystem>();
@@ -198,7 +205,7 @@ public sealed partial class PatchSystem
             if (e.mapChip.data.category == MapChipData.CATEGORY_PASTURE && blocks.SearchBlockContains(e) == null) blocks.Join(e);
     }
 
-    /// <summary>Buildings with two storeys once belonged to no town.</summary>
+    /// <summary>Before version 268, buildings with two storeys belonged to no town.</summary>
     private void FixTowersWithoutTown()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip))

@@ -13,6 +13,10 @@ public sealed partial class AISystem
 
     private static bool IsTill(Entity? chip) => IsChipOf(chip, MapChipData.CATEGORY_REGISTER);
 
+    // Where a clerk serves, and who has called a clerk to the till or a ruler to the throne
+    private static ref Entity? Till(Entity clerk) => ref clerk.ai.subject;
+    private static ref Entity? Caller(Entity e) => ref e.ai.subject2;
+
     /// <summary>Sends a clerk behind the till of the house where the clerk lives. Whoever served there gives way.</summary>
     public bool AddCommnadsToMoveToRegi(Entity e)
     {
@@ -24,7 +28,7 @@ public sealed partial class AISystem
         }
         ai.bl[BKL.REGI_ENTITY_ID] = till.id;
         if (till.facility.AnyStaff() && !till.facility.IsAssigned(e)) till.facility.UnassignAllStaffs();
-        ai.subject = till;
+        Till(e) = till;
         Vector2D<int> back = GetBack(till);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
         ai.AddCommandMoveRoute(back.x, back.y);
@@ -51,11 +55,7 @@ public sealed partial class AISystem
         if (e.resident?.land is not { isDestroyed: false } home) ToNextStateImmediate(e, 0);
         else if (!LandSystem.IsInLand(e.cell, home) || !IsTill(chip)) AddCommnadsToMoveToRegi(e);
         else if (IsAutoService(chip)) ToNextStateImmediate(e, 0);
-        else
-        {
-            e.ai.subject = chip;
-            e.ai.phase = ClerkStep.AtTill;
-        }
+        else (Till(e), e.ai.phase) = (chip, ClerkStep.AtTill);
     }
 
     public void UpdateBilling(Entity e)
@@ -67,7 +67,7 @@ public sealed partial class AISystem
                 HurryToTill(e);
                 break;
             case ClerkStep.AtTill when CanServe(e):
-                ai.subject2!.ai.phase = CustomerStep.Served;
+                Caller(e)!.ai.phase = CustomerStep.Served;
                 HandleAndSay(ai, BalloonFlags.Payment, BEHAVIOR_EQUIP_WAIT);
                 ai.AddCommandPhase(ClerkStep.Served);
                 ai.phase = ClerkStep.Serving;
@@ -95,11 +95,7 @@ public sealed partial class AISystem
         else if (ai.scripts.Count == 0)
         {
             Entity? chip = GetChip(e);
-            if (LandSystem.IsInLand(e.cell, home) && IsTill(chip))
-            {
-                ai.subject = chip;
-                ai.phase = ClerkStep.AtTill;
-            }
+            if (LandSystem.IsInLand(e.cell, home) && IsTill(chip)) (Till(e), ai.phase) = (chip, ClerkStep.AtTill);
             else if (!AddCommnadsToMoveToRegi(e)) ai.phase = PhaseDone;
         }
         if (!IsAutoService(Find(e, BKL.REGI_ENTITY_ID))) return;
@@ -108,8 +104,8 @@ public sealed partial class AISystem
     }
 
     private static bool CanServe(Entity e) =>
-        e.ai.subject is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1
-        && e.ai.subject2 is { isDestroyed: false, ai: { state: STATE_SHOPPING or STATE_VISIT_TOWN, phase: CustomerStep.Calling } };
+        Till(e) is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1
+        && Caller(e) is { isDestroyed: false, ai: { state: STATE_SHOPPING or STATE_VISIT_TOWN, phase: CustomerStep.Calling } };
 
     public void ExitBilling(Entity e)
     {
@@ -119,9 +115,8 @@ public sealed partial class AISystem
 
     private static void LeaveTill(Entity e)
     {
-        if (e.ai.subject is { isDestroyed: false, hasFacility: true } till && IsTill(till))
-            till.facility.UnassignStaff(e);
-        e.ai.subject = e.ai.subject2 = null;
+        if (Till(e) is { isDestroyed: false, hasFacility: true } till && IsTill(till)) till.facility.UnassignStaff(e);
+        Till(e) = Caller(e) = null;
         e.human.FlagOff(FLAG_DASH);
     }
 
@@ -141,7 +136,7 @@ public sealed partial class AISystem
             AddCommnadsToMoveToRegi(e);
             return;
         }
-        e.ai.subject = chip;
+        Till(e) = chip;
         e.ai.phase = StandingStep.AtTill;
     }
 
@@ -150,7 +145,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.phase == StandingStep.AtTill)
         {
-            if (ai.subject is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1)
+            if (Till(e) is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1)
             {
                 Spent(e) = 0;
                 ai.phase = StandingStep.Standing;

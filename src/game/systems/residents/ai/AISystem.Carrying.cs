@@ -3,7 +3,7 @@ using static main.AnimationSet;
 
 namespace ecs;
 
-// What a creature carries or has reserved: its AI keeps it as subject4.
+// What creatures carry.
 public sealed partial class AISystem
 {
     private const int ImgWheelbarrow = 19;
@@ -12,10 +12,13 @@ public sealed partial class AISystem
     /// <summary>The first of the pictures of caught insects, fish and works of art.</summary>
     private const int ImgCollection = 78;
 
-    /// <summary>Takes up the thing that the AI keeps as subject4; of a pile only as much as asked.</summary>
+    /// <summary>What a creature carries or has reserved. It may also be something put down long ago, in storage or in other hands by now.</summary>
+    private static ref Entity? Carried(Entity e) => ref e.ai.subject4;
+
+    /// <summary>Takes up what the creature has reserved; of a pile only as much as asked.</summary>
     public static bool PickUp(Entity e, int amount, bool changesAnimation)
     {
-        Entity item = e.ai.subject4!;
+        Entity item = Carried(e)!;
         if (e.hasHuman) e.human.imgIds[IMG_LIFT] = GetLiftImg(item);
         if (changesAnimation)
         {
@@ -23,7 +26,7 @@ public sealed partial class AISystem
             if (byWheelbarrow) e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
             Animate(e, byWheelbarrow ? BEHAVIOR_WHEELBARROW_LOAD : BEHAVIOR_LIFT);
         }
-        if (item.hasMaterial && amount < item.stock.num) item = e.ai.subject4 = Split(e, item, amount);
+        if (item.hasMaterial && amount < item.stock.num) item = Carried(e) = Split(e, item, amount);
         Attach(e, item);
         return true;
     }
@@ -73,7 +76,7 @@ public sealed partial class AISystem
     /// <summary>Puts the load down where the creature stands. Storage on that cell takes it in.</summary>
     public static bool DropOff(Entity e)
     {
-        if (e.ai.subject4 is not { } item) return true;
+        if (Carried(e) is not { } item) return true;
         if (e.hasHuman)
         {
             ShowOwnWeapon(e);
@@ -84,7 +87,7 @@ public sealed partial class AISystem
         if (item.isDestroyed) return true;
         Release(e, item);
         e.world.Send(EventType.Dropoff, item);
-        if (item.isDestroyed) e.ai.subject4 = null;
+        if (item.isDestroyed) Carried(e) = null;
         return true;
     }
 
@@ -93,19 +96,16 @@ public sealed partial class AISystem
     /// </summary>
     public static void DropGatherableIfCarrying(Entity e)
     {
-        if (e.ai.subject4 is not { } item || item.isDestroyed) return;
+        if (Carried(e) is not { } item || item.isDestroyed) return;
         if (item.position.parent == e) Release(e, item);
         else item.gatherable?.Cancel(e);
-        e.ai.subject4 = null;
+        Carried(e) = null;
     }
 
-    /// <summary>
-    /// Puts the load down when a creature leaves a state, but only what it really carries: its AI may still name something that was put down long ago, and that
-    /// is in storage or in other hands by now.
-    /// </summary>
+    /// <summary>Puts the load down when a creature leaves a state, but only what it really carries.</summary>
     private static void DropOffOnLeaving(Entity e)
     {
-        if (e.ai.subject4 is not { } item || item.isDestroyed) return;
+        if (Carried(e) is not { } item || item.isDestroyed) return;
         if (item.position.parent == e) DropOff(e);
         else item.gatherable?.Cancel(e);
     }

@@ -197,7 +197,7 @@ public sealed partial class AISystem
         }
         else
         {
-            ai.subject4 = CreateCatch(e, ai.bi[BKI.COLLECT_DATA_ID]);
+            Carried(e) = CreateCatch(e, ai.bi[BKI.COLLECT_DATA_ID]);
             Carry(e, CollectingStep.AtHall);
             ai.phase = CollectingStep.Carrying;
         }
@@ -236,7 +236,7 @@ public sealed partial class AISystem
             ChangeState(e, STATE_THINKING, 0);
         }
         else if (SearchCollectorHall() is not { } hall) ToNextStateImmediate(e, 0);
-        else if (ai.subject4 is { isDestroyed: false, hasProduct: true })
+        else if (Carried(e) is { isDestroyed: false, hasProduct: true })
         {
             Carry(e, CollectingStep.AtHall);
             ai.phase = CollectingStep.Carrying;

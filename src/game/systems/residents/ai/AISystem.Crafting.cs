@@ -13,9 +13,11 @@ public sealed partial class AISystem
             Carrying = 5, AtShelf = 6, PuttingDown = 7, AtHall = 8, Pausing = 9;
     }
 
-    // What is being made: a table and a row
+    // What is being made: a table and a row. Then the finished piece, and the shelf for it
     private static ref int CraftedType(Entity e) => ref e.ai.work1;
     private static ref int CraftedRow(Entity e) => ref e.ai.work2;
+    private static ref Entity? Crafted(Entity e) => ref e.ai.subject;
+    private static ref Entity? Shelf(Entity e) => ref e.ai.subject2;
 
     /// <summary>The studio of a resident's land, null when it can't be used.</summary>
     private static Entity? GetStudio(Entity e) =>
@@ -109,7 +111,7 @@ public sealed partial class AISystem
         {
             CraftedType(e) = dataType;
             CraftedRow(e) = row.id;
-            ai.subject2 = shelf;
+            Shelf(e) = shelf;
             if (isCollection) DecideCollectingOutcome(e, "工作");
             Vector3 place = FacilitySystem.GetUserPosition(studio);
             ai.AddCommandMoveRoute(place);
@@ -198,8 +200,8 @@ public sealed partial class AISystem
             Pause(e);
             return;
         }
-        ai.subject = e.world.CreateProduct(e.position.x, e.position.y, e.position.z, CraftedType(e), CraftedRow(e), 1);
-        ShowEffect(ai.subject, EffectIds.KIRAKIRA, 0);
+        Crafted(e) = e.world.CreateProduct(e.position.x, e.position.y, e.position.z, CraftedType(e), CraftedRow(e), 1);
+        ShowEffect(Crafted(e)!, EffectIds.KIRAKIRA, 0);
         if (!piece.IsCrafted) ai.AddCommandFukidashi(BalloonFlags.NewFind);
         piece.AddCraftCount(1);
         ai.phase = CraftStep.Finished;
@@ -216,7 +218,7 @@ public sealed partial class AISystem
     private void TakePieceAway(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.subject is not { isDestroyed: false, hasProduct: true } product)
+        if (Crafted(e) is not { isDestroyed: false, hasProduct: true } product)
         {
             ai.phase = CraftStep.Choose;
             return;
@@ -229,14 +231,14 @@ public sealed partial class AISystem
                 return;
             }
             product.AddGatherable(e, GatherableComponent.LifeFrames, null);
-            ai.subject4 = product;
+            Carried(e) = product;
             ai.AddCommandWait(5);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
             ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
             ai.AddCommandLift();
             ai.AddCommandPhase(CraftStep.AtHall);
         }
-        else if (ai.subject2 is { isDestroyed: false } shelf) CarryToShelf(e, product, shelf);
+        else if (Shelf(e) is { isDestroyed: false } shelf) CarryToShelf(e, product, shelf);
         else
         {
             SuspendCraft(e, "商品を運ぼうとする -> 商品棚が無い");
@@ -261,10 +263,10 @@ public sealed partial class AISystem
     private static void PutOnShelf(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.subject is not { isDestroyed: false } product || ai.subject2 is not { isDestroyed: false } shelf)
+        if (Crafted(e) is not { isDestroyed: false } product || Shelf(e) is not { isDestroyed: false } shelf)
         {
             // The shelf for which it was made is gone.
-            ai.subject?.Destroy();
+            Crafted(e)?.Destroy();
             ai.phase = CraftStep.Choose;
             return;
         }
@@ -291,7 +293,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (IsChipOf(GetChip(e), MapChipData.CATEGORY_COLLECTOR_HALL)) Pause(e);
         else if (SearchCollectorHall() == null) SuspendCraft(e, "収集家の間がない");
-        else if (ai.subject4.IsAlive())
+        else if (Carried(e).IsAlive())
         {
             ai.AddCommandWait(10);
             ai.AddCommandLift();
@@ -305,15 +307,11 @@ public sealed partial class AISystem
     {
         DropGatherableIfCarrying(e);
         // Who is called away with a finished piece in hand would never put it down. Without its shelf it's gone.
-        if (e.ai is
-            {
-                phase: >= CraftStep.Finished and <= CraftStep.AtShelf,
-                subject: { isDestroyed: false, hasProduct: true, hasGatherable: false } piece
-            })
+        if (e.ai.phase is >= CraftStep.Finished and <= CraftStep.AtShelf && Crafted(e) is { isDestroyed: false, hasProduct: true, hasGatherable: false } piece)
         {
-            if (e.ai.subject2 is { } shelf && IsChipOf(shelf, MapChipData.CATEGORY_STORE_SHELF)) AddToShelf(piece, shelf);
+            if (Shelf(e) is { } shelf && IsChipOf(shelf, MapChipData.CATEGORY_STORE_SHELF)) AddToShelf(piece, shelf);
             else piece.Destroy();
         }
-        e.ai.subject = e.ai.subject2 = null;
+        Crafted(e) = Shelf(e) = null;
     }
 }

@@ -12,6 +12,9 @@ public sealed partial class AISystem
     private const int DownFrames = Define.WOUNDED_TIME_OUT_SECONDS * FramesPerSecond;
     private const int ComebackFrames = Define.WOUNDED_COMEBACK_TIME_SECONDS * FramesPerSecond;
 
+    private static ref Entity? Clock(Entity wounded) => ref wounded.ai.subject2;
+    private static ref Entity? Stars(Entity wounded) => ref wounded.ai.subject4;
+
     /// <summary>Those for whom the screen of the last moments has opened. It opens again after loading.</summary>
     private readonly HashSet<Entity> dying_ = [];
 
@@ -46,7 +49,7 @@ public sealed partial class AISystem
                 ai.phase = DownStep.Lying;
                 break;
             case DownStep.Lying:
-                if (ai.subject2 is not { isDestroyed: false } timer || timer.effect.value1-- <= 0) ReturnByItself(e);
+                if (Clock(e) is not { isDestroyed: false } clock || clock.effect.value1-- <= 0) ReturnByItself(e);
                 break;
             case DownStep.Carried:
                 if (!e.hasProjectile && GetRescuer(e) is not { ai.state: STATE_RESCUE })
@@ -91,14 +94,13 @@ public sealed partial class AISystem
 
     private void Collapse(Entity e)
     {
-        AIComponent ai = e.ai;
         PositionComponent position = e.position;
-        ai.subject4 = world_.CreateEffect(position.x, position.y + 17, position.z, EffectIds.PIYOPIYO, loop: true);
+        Stars(e) = world_.CreateEffect(position.x, position.y + 17, position.z, EffectIds.PIYOPIYO, loop: true);
         Animate(e, BEHAVIOR_DOWN);
-        ai.subject2 = world_.CreateEffect(
+        Clock(e) = world_.CreateEffect(
             position.x, position.y - 2, position.z, EffectComponent.TYPE_TIME, DownFrames, AppData.RSRES_COM, ResCom.DigitsClock, loop: true);
-        ai.RemoveAllCommands();
-        ai.AddCommandFukidashi(BalloonFlags.Down);
+        e.ai.RemoveAllCommands();
+        e.ai.AddCommandFukidashi(BalloonFlags.Down);
         world_.Send(EventType.Wound, e);
     }
 
@@ -143,24 +145,22 @@ public sealed partial class AISystem
     /// <summary>Gives the right step to somebody who is down, but in a step that isn't one of <see cref="DownStep"/>.</summary>
     private void LieOn(Entity e)
     {
-        AIComponent ai = e.ai;
-        if (ai.subject2 is { isDestroyed: false, effect.type: EffectComponent.TYPE_TIME }
-            || ai.subject4 is { isDestroyed: false, effect.type: EffectComponent.TYPE_NORMAL })
+        if (Clock(e) is { isDestroyed: false, effect.type: EffectComponent.TYPE_TIME }
+            || Stars(e) is { isDestroyed: false, effect.type: EffectComponent.TYPE_NORMAL })
         {
             world_.Send(EventType.Wound, e);
-            ai.phase = DownStep.Lying;
+            e.ai.phase = DownStep.Lying;
             return;
         }
-        if (!ai.bi.ContainsKey(BKI.COMEBACK_COUNTER)) ai.bi[BKI.COMEBACK_COUNTER] = 0;
-        ai.phase = DownStep.Recovering;
+        if (!e.ai.bi.ContainsKey(BKI.COMEBACK_COUNTER)) e.ai.bi[BKI.COMEBACK_COUNTER] = 0;
+        e.ai.phase = DownStep.Recovering;
     }
 
     private static void DestroyDownMarks(Entity e)
     {
-        AIComponent ai = e.ai;
-        ai.subject2?.Destroy();
-        ai.subject4?.Destroy();
-        ai.subject2 = ai.subject4 = null;
+        Clock(e)?.Destroy();
+        Stars(e)?.Destroy();
+        Clock(e) = Stars(e) = null;
     }
 
     public void ExitDown(Entity e)

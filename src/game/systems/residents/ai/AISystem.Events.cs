@@ -110,7 +110,7 @@ public sealed partial class AISystem
     {
         e.ai.RemoveCommand(SCR_STATE);
         ChangeState(e, state, 0);
-        e.ai.subject2 = caller;
+        Caller(e) = caller;
     }
 
     public void OnResearchCompleted(Entity receiver)

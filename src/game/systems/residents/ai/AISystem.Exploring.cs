@@ -192,7 +192,7 @@ public sealed partial class AISystem
             } material
             && material.gatherable.Reserve(e))
         {
-            ai.subject4 = material;
+            Carried(e) = material;
             Carry(e, ExploringStep.NextCell);
         }
         else AttemptGathering(e);

@@ -60,7 +60,7 @@ public sealed partial class AISystem
         if (Find(e, BKL.FARMING_FACILITY_ENTITY_ID) is { isDestroyed: false, hasGatherable: true } field)
             field.gatherable.Cancel(e);
         DropGatherableIfCarrying(e);
-        e.ai.subject4 = null;
+        Carried(e) = null;
         e.ai.bl.Remove(BKL.FARMING_FACILITY_ENTITY_ID);
     }
 

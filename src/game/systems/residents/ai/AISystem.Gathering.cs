@@ -109,7 +109,7 @@ public sealed partial class AISystem
             && (item.gatherable.isFree || item.gatherable.carrier == e))
         {
             item.gatherable.Reserve(e);
-            ai.subject4 = item;
+            Carried(e) = item;
             GoTo(e, item.cell.xi, item.cell.yi);
             Carry(e, GatheringStep.Done);
             return;
@@ -173,14 +173,14 @@ public sealed partial class AISystem
     public void ExitGather(Entity e)
     {
         CancelMaterialGatherReserve(world_, e);
-        e.ai.subject4 = null;
+        Carried(e) = null;
         e.ai.bl.Remove(BKL.GATHERABLE_ENTITY_ID);
     }
 
     public static void CancelMaterialGatherReserve(World world, Entity e)
     {
         if (!e.hasHuman || e.ai?.state != STATE_GATHER) return;
-        if (e.ai.subject4 is { isDestroyed: false, hasGatherable: true } item)
+        if (Carried(e) is { isDestroyed: false, hasGatherable: true } item)
         {
             item.gatherable.Cancel(e);
             if (item.position.parent == e) item.position.parent = null;
@@ -208,12 +208,12 @@ public sealed partial class AISystem
 
     public void ExitLift(Entity e)
     {
-        if (e.ai.subject4 is { isDestroyed: false } item && (item.position.parent == e || item.position.parent.IsNullOrDestroyed()))
+        if (Carried(e) is { isDestroyed: false } item && (item.position.parent == e || item.position.parent.IsNullOrDestroyed()))
         {
             Detach(item);
             item.gatherable?.Cancel(e);
         }
-        e.ai.subject4 = null;
+        Carried(e) = null;
     }
 
     /// <summary>Explorers and rangers pick up what lies near their way.</summary>
@@ -222,7 +222,7 @@ public sealed partial class AISystem
         if (HasSkill(e, SkillData.TYPE_NON_GATHER) || SearchGatherable(e.cell.xi, e.cell.yi, PickUpReach, e.resident?.town) is not { } item
             || !item.gatherable.Reserve(e))
             return false;
-        e.ai.subject4 = item;
+        Carried(e) = item;
         GoTo(e, item.cell.xi, item.cell.yi);
         Carry(e, ExploringStep.NextCell);
         return true;

@@ -22,7 +22,7 @@ public sealed partial class AISystem
             Entity treasure = e.world.CreateTreasure(
                 e.cell.xi * e.world.map.stepX, 0, e.cell.yi * e.world.map.stepZ, Random.Pick(rows).id);
             ModifyAnimatinSystem.PopIn(treasure, -FindInterval * i);
-            if (treasure.hasGatherable && treasure.gatherable.Reserve(e)) e.ai.subject4 = treasure;
+            if (treasure.hasGatherable && treasure.gatherable.Reserve(e)) Carried(e) = treasure;
         }
         return true;
     }
@@ -50,7 +50,7 @@ public sealed partial class AISystem
                     e.cell.xi * e.world.map.stepX, 0, e.cell.yi * e.world.map.stepZ, material.id, size);
                 ModifyAnimatinSystem.PopIn(pile, -FindInterval * i);
             }
-            if (pile.gatherable?.Reserve(e) == true) e.ai.subject4 = pile;
+            if (pile.gatherable?.Reserve(e) == true) Carried(e) = pile;
         }
         return count > 0;
     }

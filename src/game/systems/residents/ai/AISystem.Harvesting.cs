@@ -175,6 +175,6 @@ public sealed partial class AISystem
             ClearWay(e, chip);
             if (isNature) ChangeShoesImage(e);
         }
-        return EndGathering(e, isNature && hasDropped && e.ai.subject4.IsAlive());
+        return EndGathering(e, isNature && hasDropped && Carried(e).IsAlive());
     }
 }

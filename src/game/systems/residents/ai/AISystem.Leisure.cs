@@ -201,7 +201,7 @@ public sealed partial class AISystem
         ShowEffect(product, EffectIds.KIRAKIRA, 0);
         item.AddCraftCount(1);
         if (!product.hasGatherable) product.AddGatherable(e, GatherableComponent.LifeFrames, null);
-        ai.subject4 = product;
+        Carried(e) = product;
         ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
         ForgetItemInWork(e);
         return true;

@@ -10,7 +10,7 @@ public sealed partial class AISystem
         try
         {
             // What hangs on its carrier follows an update later, so at the end of a long stride it's still in the cell behind.
-            if (e.ai.subject4 is not { isDestroyed: false, hasGatherable: true } item
+            if (Carried(e) is not { isDestroyed: false, hasGatherable: true } item
                 || item.position.parent != e && (item.cell.xi != e.cell.xi || item.cell.yi != e.cell.yi))
                 return RestartWithoutItem(e);
             switch (command[LiftCommand.Step])
@@ -134,7 +134,7 @@ public sealed partial class AISystem
         }
         DropOff(e);
         ai.RemoveFirstCommand();
-        if (item.IsAlive() && ai.subject4 == item) ai.AddCommandLift(first: true);
+        if (item.IsAlive() && Carried(e) == item) ai.AddCommandLift(first: true);
         return true;
     }
 }

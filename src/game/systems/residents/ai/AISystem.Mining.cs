@@ -97,7 +97,7 @@ public sealed partial class AISystem
         Param.SubValue(mine, Param.Deposit, load);
         if (load > 0)
         {
-            ai.subject4 = BringOut(e, Data.materialData[facility.data.dataId], load);
+            Carried(e) = BringOut(e, Data.materialData[facility.data.dataId], load);
             ai.AddCommandLift();
         }
         ai.nextState = STATE_WANDER;

@@ -120,7 +120,7 @@ public sealed partial class AISystem
         foreach (Entity item in world_.GetSystem<CellCullingSystem>().GetCellEntities(e.cell.xi, e.cell.yi))
         {
             if (!CanPickUpGatherable(item, e.cell.xi, e.cell.yi, 1) || !item.gatherable.Reserve(e)) continue;
-            e.ai.subject4 = item;
+            Carried(e) = item;
             Carry(e, OutingStep.NextCell);
             e.ai.phase = OutingStep.Carrying;
             return true;

@@ -109,7 +109,7 @@ public sealed partial class AISystem
                 Receive(e, house);
                 break;
             case AudienceStep.Ending:
-                if (IsWaiting(ai.subject2)) ai.subject2!.ai.phase = CustomerStep.Served;
+                if (IsWaiting(Caller(e))) Caller(e)!.ai.phase = CustomerStep.Served;
                 ai.AddCommandFukidashi(BalloonFlags.WelcomeEnd);
                 Spent(e) = 0;
                 ai.phase = AudienceStep.Waiting;
@@ -144,9 +144,9 @@ public sealed partial class AISystem
             ai.priorityState = HasToExplore(e) ? STATE_EXPLORE : AIComponent.NoState;
             ToNextStateImmediate(e, 0);
         }
-        else if (IsWaiting(ai.subject2))
+        else if (IsWaiting(Caller(e)))
         {
-            ai.subject2!.ai.phase = CustomerStep.Served;
+            Caller(e)!.ai.phase = CustomerStep.Served;
             ai.AddCommandFukidashi(BalloonFlags.WelcomeStart);
             ai.AddCommandWait(20);
             ai.AddCommandPhase(AudienceStep.Ending);
@@ -158,6 +158,6 @@ public sealed partial class AISystem
     {
         e.human.FlagOff(FLAG_DASH);
         Spent(e) = 0;
-        e.ai.subject2 = null;
+        Caller(e) = null;
     }
 }

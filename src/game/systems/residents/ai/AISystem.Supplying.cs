@@ -90,14 +90,14 @@ public sealed partial class AISystem
         if (IsChipOf(source, MapChipData.CATEGORY_WAREHOUSE))
         {
             store = "倉庫";
-            ai.subject4 = WarehouseSystem.PickupMaterialFromWarehouse(world_, source!, material.GetParamId(), Load(e));
+            Carried(e) = WarehouseSystem.PickupMaterialFromWarehouse(world_, source!, material.GetParamId(), Load(e));
         }
         else if (IsChipOf(source, MapChipData.CATEGORY_TOWN_HALL) || IsChipOf(source, MapChipData.CATEGORY_TOWNHALL_BOUNDARY))
         {
             store = "タウンホール";
-            ai.subject4 = TakeFromTown(e.resident.town, source!, material, Load(e));
+            Carried(e) = TakeFromTown(e.resident.town, source!, material, Load(e));
         }
-        if (store != null && ai.subject4 == null)
+        if (store != null && Carried(e) == null)
         {
             Log.Info($"[資源補充中] {e.human.name} -> {store}から資源を取り出そうとする -> 資源が無い -> 工作する");
             ai.phase = SupplyStep.Supplied;

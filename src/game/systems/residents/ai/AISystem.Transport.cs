@@ -77,7 +77,7 @@ public sealed partial class AISystem
             case TransportStep.Back:
                 DropOff(e);
                 // Where towns overlap, the load may lie on another town's ground: without this, only that town's people would take it.
-                if (ai.subject4 is { isDestroyed: false, hasGatherable: true } load) load.gatherable.town = e.resident.town;
+                if (Carried(e) is { isDestroyed: false, hasGatherable: true } load) load.gatherable.town = e.resident.town;
                 if (apdat_.IsNight() && !e.human.IsDontSleep) Sleep(e);
                 else ChangeState(e, STATE_WANDER, 0);
                 break;
@@ -162,7 +162,7 @@ public sealed partial class AISystem
             true when IsChipOf(store, MapChipData.CATEGORY_COIN_BOX) => LoadCoins(e, store!, cargo, capacity),
             _ => null,
         };
-        ai.subject4 = load;
+        Carried(e) = load;
         if (load != null)
         {
             PickUp(e, load.stock?.num ?? 1, changesAnimation: false);

@@ -12,7 +12,9 @@ public sealed partial class AISystem
             Analysing = 4, Finishing = 5, Done = 6;
     }
 
-    // The updates spent on getting the next piece out of a chest, and how many that takes
+    // Where a chest is opened, the chest, the updates spent on getting out its next piece, and how many that takes
+    private static ref Entity? Desk(Entity e) => ref e.ai.subject2;
+    private static ref Entity? Chest(Entity e) => ref e.ai.subject3;
     private static ref int Analysed(Entity e) => ref e.ai.work1;
     private static ref int AnalysisFrames(Entity e) => ref e.ai.work2;
 
@@ -54,7 +56,6 @@ public sealed partial class AISystem
 
     public void EnterTreasureAnalysing(Entity e)
     {
-        AIComponent ai = e.ai;
         if (e.resident?.town is not { isDestroyed: false } town
             || world_.GetSystem<WarehouseSystem>().ChooseRandomlyWarehouseHasStock(town, Param.Treasure) is not { } warehouse
             || ChooseAnalysisFacility(e) is not { } facility)
@@ -62,8 +63,8 @@ public sealed partial class AISystem
             ToNextStateImmediate(e, 0);
             return;
         }
-        ai.subject = warehouse;
-        ai.subject2 = facility;
+        e.ai.subject = warehouse;
+        Desk(e) = facility;
         facility.facility.AssignStaff(e);
         WalkTo(e, warehouse.position, AnalysisStep.AtWarehouse);
     }
@@ -72,8 +73,8 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         if (ai.phase is not (AnalysisStep.AtWarehouse or AnalysisStep.AtDesk or AnalysisStep.Analysing or AnalysisStep.Done)) return;
-        Entity? facility = ai.subject2.IsAlive() ? ai.subject2 : null;
-        Entity? chest = ai.subject3 is { isDestroyed: false, hasTreasure: true } treasure ? treasure : null;
+        Entity? facility = Desk(e).IsAlive() ? Desk(e) : null;
+        Entity? chest = Chest(e) is { isDestroyed: false, hasTreasure: true } treasure ? treasure : null;
         bool goesOn = ai.phase switch
         {
             AnalysisStep.AtWarehouse => facility != null && FetchChest(e, facility),
@@ -97,7 +98,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
         ai.AddCommandMoveRoute(place);
         ai.AddCommandPhase(AnalysisStep.AtDesk);
-        ai.subject3 = chest;
+        Chest(e) = chest;
         ai.phase = AnalysisStep.Carrying;
         return true;
     }
@@ -174,13 +175,12 @@ public sealed partial class AISystem
     /// <summary>What is still in the chest stays there for another time.</summary>
     public void ExitTreasureAnalysing(Entity e)
     {
-        AIComponent ai = e.ai;
-        if (IsAnalysisFacility(ai.subject2)) ai.subject2!.facility.UnassignStaff(e);
-        if (ai.subject3 is { isDestroyed: false, hasTreasure: true } chest)
+        if (IsAnalysisFacility(Desk(e))) Desk(e)!.facility.UnassignStaff(e);
+        if (Chest(e) is { isDestroyed: false, hasTreasure: true } chest)
         {
             if (chest.treasure.resultQueue is { Count: 0 }) chest.Destroy();
             else Release(e, chest);
         }
-        ai.subject = ai.subject2 = ai.subject3 = null;
+        e.ai.subject = Desk(e) = Chest(e) = null;
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class AISystem
     private void BeServed(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        Entity? till = ai.subject3.IsAlive() ? ai.subject3 : null, goods = ai.subject2.IsAlive() ? ai.subject2 : null;
+        Entity? till = VisitedTill(visitor).IsAlive() ? VisitedTill(visitor) : null, goods = Goods(visitor).IsAlive() ? Goods(visitor) : null;
         if (GetVisitedLand(visitor) is not { } land)
         {
             GoToOtherShop(visitor, "土地がない");

@@ -32,8 +32,10 @@ public sealed partial class AISystem
     private Entity? GetVisitedLand(Entity visitor) =>
         Find(visitor, BKL.VISITING_LAND_ENTITY_ID) is { isDestroyed: false, hasLand: true } land ? land : null;
 
-    private static bool IsKingHouse(Entity land) => land.land.houseData.category == HouseData.CATEGORY_KING_HOUSE;
+    private static ref Entity? Goods(Entity visitor) => ref visitor.ai.subject2;
+    private static ref Entity? VisitedTill(Entity visitor) => ref visitor.ai.subject3;
 
+    private static bool IsKingHouse(Entity land) => land.land.houseData.category == HouseData.CATEGORY_KING_HOUSE;
     private static bool IsPaidInAdvance(Entity land) => land.land.houseData.Check(HouseData.FLAG_ADVANCE_PAYMENT);
 
     private static readonly Occupation visiting_ = new(STATE_VISIT_TOWN, "街を訪問中")
@@ -103,7 +105,7 @@ public sealed partial class AISystem
         if (IsChipOf(target, MapChipData.CATEGORY_SIGNBOARD) && target.hasDirection)
             ai.AddCommandRotate(Direction.IsUpOrDown(target.direction.dir) ? Direction.UP : Direction.LEFT);
         ai.AddCommandPhase(CustomerStep.AtDoor);
-        Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
+        Animate(visitor, Goods(visitor).IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
     }
 
     /// <summary>Lets a visitor who stands at the door of an open house go in. From anywhere else the visitor goes on to another shop.</summary>
@@ -172,8 +174,7 @@ public sealed partial class AISystem
             Queue(visitor, till);
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
             ai.AddCommandPhase(CustomerStep.InQueue);
-            ai.subject3 = till;
-            ai.phase = CustomerStep.MovingOn;
+            (VisitedTill(visitor), ai.phase) = (till, CustomerStep.MovingOn);
         }
     }
 
@@ -203,10 +204,9 @@ public sealed partial class AISystem
             GoToOtherShop(visitor, BalloonFlags.SoldOut);
         else
         {
-            ai.subject2?.Destroy();
+            Goods(visitor)?.Destroy();
             HoldProduct(visitor, unit);
-            ai.subject2 = unit;
-            ai.subject3 = till;
+            (Goods(visitor), VisitedTill(visitor)) = (unit, till);
             ai.AddCommandWait(5);
             HandleAndSay(ai, BalloonFlags.Shopping, BEHAVIOR_LIFT);
             GoToFront(visitor, till);
@@ -218,7 +218,7 @@ public sealed partial class AISystem
     private void StayInQueue(Entity visitor)
     {
         Entity? land = GetVisitedLand(visitor);
-        if (land != null && (IsKingHouse(land) || visitor.ai.subject3.IsAlive()) && !HasLostQueue(visitor)) return;
+        if (land != null && (IsKingHouse(land) || VisitedTill(visitor).IsAlive()) && !HasLostQueue(visitor)) return;
         StopAndForget(visitor);
         LeaveQueue(visitor);
         visitor.ai.phase = CustomerStep.Go;
@@ -228,7 +228,7 @@ public sealed partial class AISystem
     private void LeaveHouse(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        if (ai.subject2 is { isDestroyed: false } goods)
+        if (Goods(visitor) is { isDestroyed: false } goods)
         {
             goods.position.parent = visitor;
             goods.Hide();
@@ -240,7 +240,7 @@ public sealed partial class AISystem
         }
         MoveRoute(visitor, entrance.cell.xi, entrance.cell.yi);
         ai.AddCommandPhase(CustomerStep.Outside);
-        Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
+        Animate(visitor, Goods(visitor).IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
         ai.phase = CustomerStep.OnTheWayOut;
     }
 

@@ -70,13 +70,13 @@ public sealed partial class AISystem
                 Vector2D<int> gate = GetExit(visitor);
                 ai.AddCommandMoveRoute(gate.x, gate.y);
                 ai.AddCommandPhase(ReturnStep.AtPort);
-                Animate(visitor, ai.subject2 is { isDestroyed: false, hasProduct: true } ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
+                Animate(visitor, Goods(visitor) is { isDestroyed: false, hasProduct: true } ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
                 ai.phase = ReturnStep.OnTheWay;
                 break;
             case ReturnStep.AtPort:
                 if (visitor.hasModifyAnimation) visitor.RemoveModifyAnimation();
                 visitor.AddModifyAnimation(ModifyAnimationComponent.Type.FadeOut, maxFrame: 10, destroy: true);
-                ai.subject2?.Destroy();
+                Goods(visitor)?.Destroy();
                 ai.phase = ReturnStep.Gone;
                 break;
         }
