@@ -1,47 +1,54 @@
+using BossConquest = model.conquest.BossConquest;
+
 namespace form;
 
-// Who can be chosen from the list of residents.
+// Who can be chosen from the list of residents, and why others can't.
 public partial class ResidentList
 {
     /// <param name="facility">Not looked at: the menu knows its facility.</param>
     /// <param name="selectTap">Whether the player has just chosen this resident. If a master is wanted, the rules for masters may then be explained.</param>
     public bool CanSelectResident(Entity human, Entity? land, Entity? facility = null, bool selectTap = false)
     {
+        if (selectTap && purpose_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent);
+        return FindHindrance(human, land) == null;
+    }
+
+    internal string GetHindrance(Entity human) => LT(FindHindrance(human, land_) ?? "");
+
+    /// <summary>Why somebody can't be chosen, in a word or two. Null when they can.</summary>
+    private string? FindHindrance(Entity human, Entity? land)
+    {
         switch (purpose_)
         {
             case RESIDENT_LIST_MODE_NORMAL or RESIDENT_LIST_MODE_PVP_SELECT:
-                return true;
+            case RESIDENT_LIST_MODE_EXPLORER_SELECT when dispatch_?.explorers.Contains(human) ?? DispatchSystem.CanDispatch(human):
+            case RESIDENT_LIST_MODE_RELOCATION_SELECT when AISystem.CanRemoveResident(human):
+                return null;
             case RESIDENT_LIST_MODE_LAND_GIVE or RESIDENT_LIST_MODE_LODGER_SELECT:
-                return !human.resident.isLivingHouse;
+                return human.resident.isLivingHouse ? "すでに家があります" : null;
             case RESIDENT_LIST_MODE_RESIDENTS_SWAP:
-                return (land == null || land.land.owner != human) && !human.world.GetSystem<ResearchSystem>().StudiesAtHome(human);
-            case RESIDENT_LIST_MODE_EXPLORER_SELECT:
-                return dispatch_?.explorers.Contains(human) ?? DispatchSystem.CanDispatch(human);
-            case RESIDENT_LIST_MODE_STAFF_SELECT:
-                return facility_.IsAlive() && FindStaffHindrance(human, facility_!) == null;
-            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT:
-                return !human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, isFriend: false);
-            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
-                return human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, isFriend: true);
+                return LandPlaceSystem.FindHindrance(land, human);
+            case RESIDENT_LIST_MODE_STAFF_SELECT when facility_.IsAlive():
+                return TownSystem.FindStaffHindrance(facility_, human);
+            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
+                bool isFriend = purpose_ == RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND;
+                return human.hasOwnerPlayer == isFriend && DungeonConquestSystem.CanJoin(human, isFriend) ? null
+                    : conquest_ is BossConquest { spBossDataId: -1 } && IsRuler(human) && DungeonConquestSystem.IsAtHand(human) ? "Leads them"
+                    : DispatchSystem.FindErrand(human) ?? (!IsRuler(human) ? "出撃不可" : conquest_ is BossConquest ? "Stays out of it" : "Not in caves");
             case RESIDENT_LIST_MODE_INHERRIT_SELECT:
-                return Param.GetValue(human, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT;
+                return InheritSystem.CanLearn(human) ? null : "Only once each";
             case RESIDENT_LIST_MODE_MASTER_CREATE:
-                if (selectTap) apdat_.ExecEvent(MasterRulesEvent);
-                return !human.human.job.Check(JobData.FLAG_KING) && AISystem.CanRemoveResident(human)
-                    && JobData.PARAM_IDS.Any(id => Param.Get(human, id)?.level >= Define.INHERIT_COND_LEVEL);
-            case RESIDENT_LIST_MODE_RELOCATION_SELECT:
-                return AISystem.CanRemoveResident(human);
+                return InheritSystem.FindHindrance(human);
             case RESIDENT_LIST_MODE_ITEM_USE:
-                return CanUseItemOn(human, Data.itemData[givenId_]);
+                return CanUseItemOn(human, Data.itemData[givenId_]) ? null : "No need";
             case RESIDENT_LIST_MODE_EQUIP:
                 EquipData equip = Data.equipData[givenId_];
-                return equip.slot != -1 && human.equip.GetEquipData(equip.slot) != equip && EquipData.CanEquip(human, equip);
+                return !EquipData.CanEquip(human, equip) ? equip.Check(EquipData.FLAG_FOR_WOMEN) && human.human.gender == JobData.Man ? "女性用" : "Wrong job"
+                    : equip.slot == -1 || human.equip.GetEquipData(equip.slot) == equip ? "Has it on" : null;
             default:
-                return false;
+                return AISystem.NameWork(human);
         }
     }
-
-    private static bool LivesInLab(Entity human) => human.resident.houseData?.category == HouseData.CATEGORY_RESEARCH;
 
     private bool CanUseItemOn(Entity human, ItemData item) => (item.bonusCategory, item.bonusType) switch
     {
