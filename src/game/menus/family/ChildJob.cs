@@ -22,7 +22,7 @@ public sealed class ChildJob(Child child) : SubForm
 
     private bool CanBecome(int kind) => FindHindrance(kind) == null;
 
-    internal string? FindHindrance(int kind) => FamilySystem.FindHindrance(child_, kind) is { } hindrance ? LT(hindrance) : null;
+    internal string? FindHindrance(int kind) => FamilySystem.FindHindrance(child_, kind);
 
     /// <summary>Arrow keys choose the job that's shown.</summary>
     public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL;
