@@ -8,7 +8,7 @@ public sealed partial class TownSystem
     {
         if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE))
             return human.skill?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) != true ? NameJob(JobData.FindGroupWith(SkillData.TYPE_RESEARCH))
-                : human.human.Check(HumanComponent.FLAG_SURVEY) ? DispatchSystem.FindErrand(human)
+                : human.human.Check(HumanComponent.FLAG_SURVEY) ? Occupation.FindErrand(human)
                 : human.resident.houseData?.category == HouseData.CATEGORY_RESEARCH ? "すでに家があります"
                 : human.world.GetEntity(human.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) != null
                 || ResearchSystem.SearchAvailableLabAtHomeOf(human) != null ? "Has work" : null;

@@ -132,18 +132,6 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     public static bool CanDispatch(Entity resident) =>
         !Occupation.HasPost(resident) && !resident.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE);
 
-    /// <summary>What the player has sent somebody to do, or what has befallen them.</summary>
-    internal static string? FindErrand(Entity resident)
-    {
-        int state = resident.human.Check(HumanComponent.FLAG_DATE) ? HumanComponent.STATE_DATING
-            : resident.human.Check(HumanComponent.FLAG_SURVEY) ? HumanComponent.STATE_SURVEYING
-            : resident.human.Check(HumanComponent.FLAG_CONQUEST) ? HumanComponent.STATE_CONQUERING
-            : resident.ai.state == HumanComponent.STATE_DOWN ? HumanComponent.STATE_DOWN
-            : Occupation.HasPost(resident) ? resident.ai.priorityState
-            : resident.world.GetSystem<ResearchSystem>().IsAttached(resident) ? HumanComponent.STATE_RESEARCHING : -1;
-        return state == -1 ? null : HumanComponent.STATE_NAMES[state];
-    }
-
     private static bool IsSuspended(Entity explorer) => explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED);
 
     public int CountSuspendedExplorer() => GetExplorers().Count(IsSuspended);

@@ -19,9 +19,6 @@ public sealed partial class AISystem
         return Find(e, BKL.LAB_ENTITY_ID) is not { hasFacility: true } lab || !lab.facility.IsAssigned(e);
     }
 
-    /// <summary>What somebody is busy with who can't leave the realm now.</summary>
-    internal static string NameWork(Entity e) => DispatchSystem.FindErrand(e) ?? StateTable.FindHindrance(e, STATE_DELETE) ?? "Has work";
-
     /// <param name="returnsEquip">Whether what the resident wears goes back to the realm's stock; likewise the skills.</param>
     public static void RemoveResident(
         Entity? e, bool destroys, bool returnsEquip, bool returnsSkills, HumanDiedEventArgs.DiedReason reason)

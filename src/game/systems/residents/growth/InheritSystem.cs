@@ -10,7 +10,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
     public static int GetMaxMasterHuman() => Define.MASTER_HUMAN_MAX_DEFAULT;
 
     /// <summary>What keeps somebody from becoming a master. Null when nothing does.</summary>
-    internal static string? FindHindrance(Entity human) => !AISystem.CanRemoveResident(human) ? AISystem.NameWork(human)
+    internal static string? FindHindrance(Entity human) => !AISystem.CanRemoveResident(human) ? Occupation.NameWork(human)
         : human.human.job.isKing ? "Wrong job"
         : JobData.PARAM_IDS.Any(id => Param.Get(human, id)?.level >= Define.INHERIT_COND_LEVEL) ? null : "Not skilled enough";
 
