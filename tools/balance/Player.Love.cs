@@ -40,9 +40,8 @@ internal sealed partial class Player
     }
 
     /// <summary>The trade that a child gets from the trades of both parents together, if there is one, or else the father's.</summary>
-    private static int ChooseTrade(Child child) => child.JobGroupIds![Child.JOB_GROUP_TYPE_PAIR] is not -1 and var group
-        && Array.Exists(Data.jobData, job => job != null && job.group == group && job.jobRank == child.JobRank)
-            ? Child.JOB_GROUP_TYPE_PAIR : Child.JOB_GROUP_TYPE_FATHER;
+    private static int ChooseTrade(Child child) =>
+        FamilySystem.FindHindrance(child, Child.JOB_GROUP_TYPE_PAIR) == null ? Child.JOB_GROUP_TYPE_PAIR : Child.JOB_GROUP_TYPE_FATHER;
 
     /// <summary>Whether somebody who has grown up needs a place in a town. They go before strangers.</summary>
     private static bool IsChildWaiting =>

@@ -73,14 +73,13 @@ internal sealed partial class Player
         if (!Has(MapChipData.CATEGORY_INHERIT)) return;
         InheritSystem hall = Game.Get<InheritSystem>();
         Entity[] people = [.. TownSystem.GetOwnResidents(World).entities.OrderByDescending(GetStrength)];
-        Entity[] pupils = [.. people.Where(e => e.human.job is { isKing: false, rank: > SimpleRank }
-            && Param.GetValue(e, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT
+        Entity[] pupils = [.. people.Where(e => e.human.job is { isKing: false, rank: > SimpleRank } && InheritSystem.CanLearn(e)
             && e.parameter[Param.HP].level < BeginnersLevel)];
         if (pupils.Length == 0) return;
         if (hall.masterHumans.Count > 0) hall.ExecuteInherit(hall.masterHumans[0], pupils.MaxBy(e => e.human.job.rank)!);
         else if (pupils.Length >= Define.MASTER_HUMAN_INHERIT_COUNT
-            && people.Skip(Fighters).FirstOrDefault(e => e.human.job is { isKing: false, rank: SimpleRank } && e.parameter[Param.HP].level >= VeteransLevel
-            && !IsLoved(e) && CanLeave(e)) is { } master)
+            && people.Skip(Fighters).FirstOrDefault(e => e.human.job.rank == SimpleRank && e.parameter[Param.HP].level >= VeteransLevel
+            && !IsLoved(e) && !greeted_.Contains(e) && InheritSystem.FindHindrance(e) == null) is { } master)
             hall.AddMasterList(AISystem.TakeOut(master, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
     }
 }

@@ -1,6 +1,5 @@
 using balance;
 using ComponentType = ecs.ComponentType;
-using HumanComponent = ecs.HumanComponent;
 
 namespace tests.books;
 
@@ -226,9 +225,7 @@ internal sealed partial class Deeds
 
     private string? ClearPlot()
     {
-        // Who studies, surveys or is on a date keeps the house meanwhile.
-        if (Rarely(2) || AnyHouse() is not { } plot || plot.land.residents.Exists(e => e.IsAlive() && (Get<ResearchSystem>().SearchHumanResearch(e) != null
-            || e.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE)))) return null;
+        if (Rarely(2) || AnyHouse() is not { } plot || Get<LandSystem>().FindHindrance(plot) != null) return null;
         string told = Findings.Describe(plot);
         Get<LandSystem>().DestroyLand(plot);
         return told;
@@ -236,9 +233,8 @@ internal sealed partial class Deeds
 
     private string? SwapOwner()
     {
-        ResearchSystem studies = Get<ResearchSystem>();
-        if (AnyHouse() is not { land.owner: { } owner } plot || studies.StudiesAtHome(owner)) return null;
-        if (Any(People.Where(e => e != owner && e.resident.town == owner.resident.town && !studies.StudiesAtHome(e))) is not { } other) return null;
+        if (AnyHouse() is not { land.owner: { } owner } plot || Get<ResearchSystem>().StudiesAtHome(owner)) return null;
+        if (Any(People.Where(e => e.resident.town == owner.resident.town && LandPlaceSystem.FindHindrance(plot, e) == null)) is not { } other) return null;
         LandPlaceSystem.SwapResidents(World, plot, other);
         return $"{Findings.Describe(plot)}: {Note("moved out", owner)}, {Note("moved in", other)}";
     }

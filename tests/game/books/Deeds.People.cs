@@ -48,17 +48,12 @@ internal sealed partial class Deeds
 
     private Entity? AnyPerson(IEnumerable<Entity> all) => Any(all.GroupBy(traits_[dice_.Next(traits_.Length)])) is { } alike ? Any(alike) : null;
 
-    /// <summary>Somebody whom the list of residents offers.</summary>
-    private Entity? AnyOf(ResidentList list, Entity? town = null)
-    {
-        list.Init();
-        return AnyPerson(People.Where(e => (town == null || e.resident.town == town) && list.CanSelectResident(e, land: null) && !IsAtStore(e)));
-    }
+    private Entity? AnyOf(Predicate<Entity> may) => AnyPerson(People.Where(e => may(e) && !IsAtStore(e)));
 
     private string? Relocate()
     {
         if (Office.relocatorsCount >= Office.RelocationShopMaxCapacity
-            || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT)) is not { } e) return null;
+            || AnyOf(AISystem.CanRemoveResident) is not { } e) return null;
         return Do("sent to the office", () => Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated)), e);
     }
 
@@ -72,13 +67,13 @@ internal sealed partial class Deeds
     {
         InheritSystem hall = Get<InheritSystem>();
         if (hall.masterHumans.Count >= InheritSystem.GetMaxMasterHuman() || !Rarely(6)
-            || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_MASTER_CREATE)) is not { } e) return null;
+            || AnyOf(e => InheritSystem.FindHindrance(e) == null) is not { } e) return null;
         return Do("made a master", () => hall.AddMasterList(AISystem.TakeOut(e, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited)), e);
     }
 
     private string? Dismiss()
     {
-        if (!Rarely(8) || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT)) is not { human.job.isKing: false } e) return null;
+        if (!Rarely(8) || AnyOf(AISystem.CanRemoveResident) is not { human.job.isKing: false } e) return null;
         return Do("dismissed", () =>
             AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss), e);
     }
@@ -86,7 +81,7 @@ internal sealed partial class Deeds
     private string? Employ()
     {
         if (Any(Workplaces) is not { } post
-            || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_STAFF_SELECT, facility: post), post.facility.belongTown) is not { } e) return null;
+            || AnyOf(e => e.resident.town == post.facility.belongTown && TownSystem.FindStaffHindrance(post, e) == null) is not { } e) return null;
         string told = Note($"employed in {post.mapChip.data.name}", e);
         Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
         if (post.mapChip.data.category != MapChipData.CATEGORY_CART_PARK) TownSystem.AttachStaff(post, e, dice_.Next(post.facility.staffs.Length));
@@ -143,7 +138,7 @@ internal sealed partial class Deeds
             is not { } child) return null;
         if (child.State == Child.STATE_GROWING) child.GrowthFinishTimeMillis = 1;
         else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child,
-            Enumerable.Range(0, Child.JOB_GROUP_TYPE_END).First(kind => new ChildJob(child).FindHindrance(kind) == null));
+            Enumerable.Range(0, Child.JOB_GROUP_TYPE_END).First(kind => FamilySystem.FindHindrance(child, kind) == null));
         else if (Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town) return Note("grown up", families.MoveToTown(child, town));
         return child.Name;
     }
@@ -157,8 +152,8 @@ internal sealed partial class Deeds
 
     private string? ChangeGear()
     {
-        if (Any(Data.equipData.Where(row => row is { stock: > 0 })) is not { } piece
-            || AnyOf(new ResidentList(SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id)) is not { } e) return null;
+        if (Any(Data.equipData.Where(row => row is { stock: > 0, slot: not -1 })) is not { } piece
+            || AnyOf(e => EquipData.CanEquip(e, piece)) is not { } e) return null;
         AISystem.PutOn(e, piece);
         return $"{piece.name} for {Findings.Describe(e)}";
     }

@@ -25,7 +25,7 @@ public sealed class ChildGrown(Child child) : FamilyScene
                 if (result == -1) return;
                 world_.GetSystem<FamilySystem>().GrowToAdult(child, result);
                 (step_, news_) = (GrownHasJob, LT("ﾗﾝｸ<0><br>職業  <1>  になった!",
-                    [$"<pic=rank_{child.JobRank}>", ChildJob.GetJobGroup(child, result)?.name ?? ""]));
+                    [$"<pic=rank_{child.JobRank}>", FamilySystem.GetJobGroup(child, result)?.name ?? ""]));
             });
         else apdat_.Push(CreateNewResident(child.Entity!, null, NEW_RESIDENT_MODE_CHILD), _ => Pop());
     }

@@ -20,31 +20,9 @@ public sealed class ChildJob(Child child) : SubForm
 
     protected override void OnInit() => select_ = Math.Max(Array.FindIndex(jobs_, CanBecome), 0);
 
-    internal static JobGroupData? GetJobGroup(Child child, int kind) =>
-        child.JobGroupIds?[kind] is { } id and >= 0 && id < Data.jobGroupData.Length ? Data.jobGroupData[id] : null;
-
-    private static JobData? GetChildJob(Child child, int kind) =>
-        GetJobGroup(child, kind) is { } jobs ? FamilySystem.SearchJob(jobs.id, child.JobRank) : null;
-
     private bool CanBecome(int kind) => FindHindrance(kind) == null;
 
-    /// <summary>
-    /// Why the child can't take up a job; null when it can. Some jobs can't be handed down. If a parent has such a job, and the jobs of both parents make a
-    /// third one, the child can only take the third.
-    /// </summary>
-    internal string? FindHindrance(int kind)
-    {
-        Child child = child_;
-        if (GetJobGroup(child, kind) == null) return LT("なし");
-        if (kind != Child.JOB_GROUP_TYPE_PAIR && GetChildJob(child, Child.JOB_GROUP_TYPE_PAIR) != null)
-        {
-            if (IsBarred(kind)) return LT("Isn't handed down");
-            if (IsBarred(Child.JOB_GROUP_TYPE_FATHER) || IsBarred(Child.JOB_GROUP_TYPE_MOTHER)) return LT("Only both together");
-        }
-        return GetChildJob(child, kind) == null ? LT("Has no rank <0>", GachaPrize.RANK_ALPHABETS[child.JobRank]) : null;
-
-        bool IsBarred(int parent) => GetJobGroup(child, parent)?.Check(JobGroupData.FLAG_CANNOT_SELECT_PARENT_JOB) == true;
-    }
+    internal string? FindHindrance(int kind) => FamilySystem.FindHindrance(child_, kind);
 
     /// <summary>Arrow keys choose the job that's shown.</summary>
     public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL;
@@ -63,7 +41,7 @@ public sealed class ChildJob(Child child) : SubForm
         DrawWindow(g, LT("職業の選択"));
         g.FillRect(3, 28, 230, 8, band_);
         apdat_.resCom.DrawSeb(g, 3, 36, ResCom.MeetingGround);
-        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, Direction.RIGHT, frame: loopCounter_);
+        if (FamilySystem.GetJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, Direction.RIGHT, frame: loopCounter_);
         DrawMiniStars(g, 49, 62, child.JobRank - 1, Centre);
         apdat_.resCom.DrawSebEx(g, 49, 45, ResCom.GenderSign, child.Gender, anchor: Centre);
         int[][] levels = child.InitParamLevels.Length > kind ? child.InitParamLevels[kind] : [];
@@ -77,7 +55,7 @@ public sealed class ChildJob(Child child) : SubForm
         g.DrawStringBold(LT("職業を選んで下さい"), winW_ / 2, 107, Lib.BLACK, Centre);
         g.PopFont();
         for (int i = 0; i < jobs_.Length; i++)
-            DrawJobSelectButton(g, LT(jobNames_[i]), GetJobGroup(child, jobs_[i]), child.JobRank, 9 + 73 * i, 122, i, CanBecome(jobs_[i]));
+            DrawJobSelectButton(g, LT(jobNames_[i]), FamilySystem.GetJobGroup(child, jobs_[i]), child.JobRank, 9 + 73 * i, 122, i, CanBecome(jobs_[i]));
         apdat_.resCom.DrawSeb(g, 67 + 73 * select_, 180, ResCom.FingerPen, loopCounter_);
         DrawAssistCaption(g, LT("強い親同士の子供ほど強くなるかも"), 9, 198);
     }

@@ -129,21 +129,8 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
         {
             SubMenuIds.LandResidentSwap when land.land.isNonOwner => LT("Nobody lives here yet."),
             SubMenuIds.LandResidentSwap when world_.GetSystem<ResearchSystem>().StudiesAtHome(land.land.owner!) => LT("研究中"),
-            SubMenuIds.LandDestroy when GetReasonToStay(land) is { } reason => LT("<0>です。<br>撤去できません", LT(reason)),
+            SubMenuIds.LandDestroy when world_.GetSystem<LandSystem>().FindHindrance(land) is { } reason => LT("<0>です。<br>撤去できません", LT(reason)),
             _ => null,
         };
-    }
-
-    /// <summary>Why a plot and its house can't be removed now; null when they can.</summary>
-    private string? GetReasonToStay(Entity land)
-    {
-        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
-        // A study of the owner or a lodger would be lost together with its desk.
-        if (land.land.furnitures.Exists(furniture => studies.SearchFacilityResearch(furniture) != null)) return "研究中";
-        Entity? owner = land.land.owner;
-        if (owner is not { isDestroyed: false }) return null;
-        if (land.land.houseData.category == HouseData.CATEGORY_RESEARCH && studies.SearchHumanResearch(owner) != null)
-            return world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } ? null : "研究中";
-        return owner.human.Check(HumanComponent.FLAG_SURVEY) ? "調査中" : owner.human.Check(HumanComponent.FLAG_DATE) ? "デート中" : null;
     }
 }

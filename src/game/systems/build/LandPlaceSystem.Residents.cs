@@ -44,6 +44,10 @@ public sealed partial class LandPlaceSystem
         lodger.resident.land = null;
     }
 
+    /// <summary>What keeps somebody from getting a plot that has an owner. Null when nothing does.</summary>
+    internal static string? FindHindrance(Entity? land, Entity human) => land?.land.owner == human ? "Lives there"
+        : human.world.GetSystem<ResearchSystem>().StudiesAtHome(human) ? "研究中" : null;
+
     /// <summary>Gives a plot to somebody else. Two owners exchange theirs.</summary>
     public static void SwapResidents(World world, Entity? landEntity, Entity? dstResidentEntity)
     {

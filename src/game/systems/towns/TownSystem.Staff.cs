@@ -3,6 +3,29 @@ namespace ecs;
 // The places that facilities have for those who work there.
 public sealed partial class TownSystem
 {
+    /// <summary>What keeps somebody from working in a building. Null when nothing does.</summary>
+    internal static string? FindStaffHindrance(Entity facility, Entity human)
+    {
+        if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE))
+            return human.skill?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) != true ? NameJob(JobData.FindGroupWith(SkillData.TYPE_RESEARCH))
+                : human.human.Check(HumanComponent.FLAG_SURVEY) ? Occupation.FindErrand(human)
+                : human.resident.houseData?.category == HouseData.CATEGORY_RESEARCH ? "すでに家があります"
+                : human.world.GetEntity(human.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) != null
+                || ResearchSystem.SearchAvailableLabAtHomeOf(human) != null ? "Has work" : null;
+        int category = facility.mapChip.data.category;
+        return category switch
+        {
+            MapChipData.CATEGORY_TOWER when human.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) != true =>
+                NameJob(Data.jobGroupData[JobGroupData.GUARDS]),
+            MapChipData.CATEGORY_MINE when human.skill?.HasSkillTypeOf(SkillData.TYPE_MINING) == false => NameJob(JobData.FindGroupWith(SkillData.TYPE_MINING)),
+            MapChipData.CATEGORY_MINE when human.world.GetEntity(human.human.staffId)?.mapChip?.data.category == category => "Has work",
+            _ => GetDuty(category) is not 0 and var duty ? StateTable.FindHindrance(human, duty) : "Wrong job",
+        };
+    }
+
+    /// <summary>Says which group of jobs the work is for.</summary>
+    private static string NameJob(JobGroupData? group) => group == null ? "Wrong job" : Language.LT("A job for <0>", group.name);
+
     public static void AttachStaff(Entity? facility, Entity? human, int index)
     {
         if (facility.IsNullOrDestroyed())

@@ -145,6 +145,19 @@ public sealed partial class LandSystem
         human.resident.land = null;
     }
 
+    /// <summary>Why a plot and its house can't be removed now; null when they can.</summary>
+    internal string? FindHindrance(Entity land)
+    {
+        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+        // A study of the owner or a lodger would be lost together with its desk.
+        if (land.land.furnitures.Exists(furniture => studies.SearchFacilityResearch(furniture) != null)) return "研究中";
+        Entity? owner = land.land.owner;
+        if (owner is not { isDestroyed: false }) return null;
+        if (land.land.houseData.category == HouseData.CATEGORY_RESEARCH && studies.SearchHumanResearch(owner) != null)
+            return world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } ? null : "研究中";
+        return owner.human.Check(HumanComponent.FLAG_SURVEY) ? "調査中" : owner.human.Check(HumanComponent.FLAG_DATE) ? "デート中" : null;
+    }
+
     /// <summary>Clears a plot. Its land chip goes back into the player's stock.</summary>
     public bool DestroyLand(Entity? landEntity)
     {

@@ -83,6 +83,21 @@ internal sealed class Occupation
     public static bool HasPost(Entity e) =>
         Get(e.ai.priorityState) is { IsPost: true } || Get(e.ai.bi.Get(BKI.PRIORITY_STATE_BACK_UP, 0)) is { IsPost: true };
 
+    /// <summary>What the player has sent somebody to do, or what has befallen them. Null when it's neither.</summary>
+    public static string? FindErrand(Entity e)
+    {
+        int state = e.human.Check(HumanComponent.FLAG_DATE) ? HumanComponent.STATE_DATING
+            : e.human.Check(HumanComponent.FLAG_SURVEY) ? HumanComponent.STATE_SURVEYING
+            : e.human.Check(HumanComponent.FLAG_CONQUEST) ? HumanComponent.STATE_CONQUERING
+            : e.ai.state == HumanComponent.STATE_DOWN ? HumanComponent.STATE_DOWN
+            : HasPost(e) ? e.ai.priorityState
+            : e.world.GetSystem<ResearchSystem>().IsAttached(e) ? HumanComponent.STATE_RESEARCHING : -1;
+        return Get(state)?.name_;
+    }
+
+    /// <summary>What keeps somebody busy who can't be called away now.</summary>
+    public static string NameWork(Entity e) => FindErrand(e) ?? StateTable.FindHindrance(e, HumanComponent.STATE_DELETE) ?? "Has work";
+
     public static string[] MakeNames() => Array.ConvertAll(All, occupation => occupation.name_);
 
     public bool MayBeLeftFor(Occupation other) => other.state_ == HumanComponent.STATE_THINKING || Array.IndexOf(AlsoTo, other.state_) >= 0 || GivesWayTo switch

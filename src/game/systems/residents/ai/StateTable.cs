@@ -14,4 +14,12 @@ public static class StateTable
     /// <summary>The current state, the standing duty and the next state must all allow the change.</summary>
     public static bool CanChange(Entity e, int state) =>
         CanChange(e.ai.state, state) && CanChange(e.ai.priorityState, state) && CanChange(e.ai.nextState, state);
+
+    /// <summary>Which of somebody's occupations keeps them from another one: the most urgent, the present one or the next. Null when none does.</summary>
+    internal static string? FindHindrance(Entity e, int task)
+    {
+        foreach (int state in (ReadOnlySpan<int>)[e.ai.priorityState, e.ai.state, e.ai.nextState])
+            if (!CanChange(state, task)) return HumanComponent.STATE_NAMES[state];
+        return null;
+    }
 }

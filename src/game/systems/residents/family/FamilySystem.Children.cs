@@ -1,3 +1,4 @@
+using game.gacha;
 using model.resident;
 
 namespace ecs;
@@ -41,6 +42,28 @@ public sealed partial class FamilySystem
         child.State = Child.STATE_GROWN;
         InfoSystem.AddPopup(world_,
             Language.LT("<0> has grown up! See the <1>.", child.Name + "\t" + MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER)?.name));
+    }
+
+    internal static JobGroupData? GetJobGroup(Child child, int kind) =>
+        child.JobGroupIds?[kind] is { } id and >= 0 && id < Data.jobGroupData.Length ? Data.jobGroupData[id] : null;
+
+    internal static JobData? GetJob(Child child, int kind) => GetJobGroup(child, kind) is { } jobs ? SearchJob(jobs.id, child.JobRank) : null;
+
+    /// <summary>
+    /// Why the child can't take up a job, in the player's language; null when it can. Some jobs can't be handed down. If a parent has such a job, and the jobs
+    /// of both parents make a third one, the child can only take the third.
+    /// </summary>
+    internal static string? FindHindrance(Child child, int kind)
+    {
+        if (GetJobGroup(child, kind) == null) return Language.LT("なし");
+        if (kind != Child.JOB_GROUP_TYPE_PAIR && GetJob(child, Child.JOB_GROUP_TYPE_PAIR) != null)
+        {
+            if (IsBarred(kind)) return Language.LT("Isn't handed down");
+            if (IsBarred(Child.JOB_GROUP_TYPE_FATHER) || IsBarred(Child.JOB_GROUP_TYPE_MOTHER)) return Language.LT("Only both together");
+        }
+        return GetJob(child, kind) == null ? Language.LT("Has no rank <0>", GachaPrize.RANK_ALPHABETS[child.JobRank]) : null;
+
+        bool IsBarred(int parent) => GetJobGroup(child, parent)?.Check(JobGroupData.FLAG_CANNOT_SELECT_PARENT_JOB) == true;
     }
 
     /// <param name="jobGroupType">The index of one of the child's job groups: it decides which job the grown-up has.</param>

@@ -9,6 +9,11 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
 
     public static int GetMaxMasterHuman() => Define.MASTER_HUMAN_MAX_DEFAULT;
 
+    /// <summary>What keeps somebody from becoming a master. Null when nothing does.</summary>
+    internal static string? FindHindrance(Entity human) => !AISystem.CanRemoveResident(human) ? Occupation.NameWork(human)
+        : human.human.job.isKing ? "Wrong job"
+        : JobData.PARAM_IDS.Any(id => Param.Get(human, id)?.level >= Define.INHERIT_COND_LEVEL) ? null : "Not skilled enough";
+
     /// <param name="entity">Must be a draft, which is an entity that no system knows: masters belong to no world.</param>
     public void AddMasterList(Entity entity)
     {
@@ -18,6 +23,8 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
         entity.ai.bi[BKI.INHERIT_COUNT] = Define.MASTER_HUMAN_INHERIT_COUNT;
         masterHumans_.Add(entity);
     }
+
+    internal static bool CanLearn(Entity pupil) => Param.GetValue(pupil, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT;
 
     /// <summary>One lesson: the pupil gets a part of all that the master ever learnt.</summary>
     public void ExecuteInherit(Entity master, Entity pupil)
