@@ -11,7 +11,9 @@ internal sealed class Bookkeeper(int seed)
 {
     /// <summary>After how many steps the sensible player acts, and the map is looked at.</summary>
     private const int StepsOfPlayer = 40, StepsOfMap = 60;
-    /// <summary>After so many minutes at most the game is closed and gone on with, and after so many times the realm is as it was at first: deeds wear it out.</summary>
+    /// <summary>
+    /// After so many minutes at most the game is closed and gone on with, and after so many times the realm is as it was at first: deeds wear it out.
+    /// </summary>
     private const double Sitting = 3, Sittings = 6;
 
     private readonly System.Random dice_ = new(seed);

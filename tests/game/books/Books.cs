@@ -98,7 +98,7 @@ internal sealed class Books(Findings findings)
         }
         foreach (Entity plot in All(ComponentType.Land))
         {
-            NeverLong("A house is never finished", plot, plot.land.owner != null && !plot.land.isHouseSetupFinished, ForEver);
+            NeverLong("A house can't get a door", plot, plot.land.Check(Land.FLAG_PLACE_ENTRANCE) && !HasRoomForDoor(plot.land), Way);
             foreach (Entity? resident in plot.land.residents)
             {
                 if (resident == null) continue;
@@ -111,6 +111,9 @@ internal sealed class Books(Findings findings)
         }
     }
 
+    private static bool HasRoomForDoor(LandComponent land) => CellUtil.GetRect(land.xi, land.yi, land.width, land.height).Any(cell =>
+        Direction.DIRECTIONS.Any(dir => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, MapChipData.FirstDataTypeOf(TYPE_ENTRANCE)!)));
+
     private void LookAtPerson(Entity e)
     {
         (HumanComponent human, AIComponent ai) = (e.human, e.ai);
@@ -122,7 +125,7 @@ internal sealed class Books(Findings findings)
         NeverLong("A post doesn't know who works there", e, human.staffId != -1
             && !(World.GetEntity(human.staffId) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e)));
         NeverLong("Somebody has a duty without a post", e,
-            ai.priorityState is STATE_TRANSPORT or STATE_LOOKOUT or STATE_MINING && !posted_.Contains(e));
+            ai.priorityState is STATE_TRANSPORT or STATE_LOOKOUT or STATE_MINING && !posted_.Contains(e), Way);
         NeverLong("Somebody has a post and never goes there", e, posted_.Contains(e) && ai.priorityState == AIComponent.NoState && ai.state != STATE_DOWN
             && !human.Check(AISystem.FlagsAway | FLAG_DISPATCH)
             && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true, facility.isRecovering: false }, LongWay);
@@ -394,17 +397,17 @@ internal sealed class Books(Findings findings)
         // Nobody uses or attacks the ground and the door of a house.
         if (MapSystem.GetMapChipBuild(World.map, building.cell.xi, building.cell.yi) != building
             || building.mapChip.data.type is TYPE_FLOOR or TYPE_LAND_BOUNDARY or TYPE_ENTRANCE) return;
-        string has = TellEffects(building);
-        var kept = facility.aroundEffects_;
-        facility.aroundEffects_ = null;
-        Get<AroundEffectSystem>().AddAroundEffectsToFacility(building, showsEffect: false);
-        string gets = TellEffects(building);
-        facility.aroundEffects_ = kept;
+        string has = string.Join(' ', (building.facility.aroundEffects_ ?? []).SelectMany((effects, kind) =>
+            (effects?.ValueTable ?? []).Where(effect => effect.Value != 0).Select(effect => $"{kind}/{effect.Key}={effect.Value}")).Order());
+        string gets = string.Join(' ', GetGifts(building).GroupBy(gift => $"{gift.Category}/{gift.Type}", gift => gift.Value)
+            .Where(kind => kind.Sum() != 0).Select(kind => $"{kind.Key}={kind.Sum()}").Order());
         Never("A building hasn't what its neighbours give", building, has != gets, $"has {has}, gets {gets}");
     }
 
-    private static string TellEffects(Entity building) => string.Join(' ', (building.facility.aroundEffects_ ?? []).SelectMany((effects, place) =>
-        (effects?.ValueTable ?? []).Where(effect => effect.Value != 0).Select(effect => $"{place}/{effect.Key}={effect.Value}")).Order());
+    private static IEnumerable<FacilityData.AroundEffect> GetGifts(Entity building) => building.facility.data.Check(FacilityData.FLAG_NO_AROUND_EFFECT) ? []
+        : Get<AroundEffectSystem>().EnumerateFacilitiesInEffectRange(building).Where(AroundEffectSystem.CanAffectSurroundingsAroundEffect)
+            .SelectMany(giver => giver.facility.data.EnumerateAroundEffects(giver.facility.limitLevel))
+            .Where(gift => AroundEffectSystem.CanBeAffectedBySurroundings(building, gift));
 
     private void LookAtPlot(Entity plot)
     {
@@ -458,8 +461,8 @@ internal sealed class Books(Findings findings)
             foreach (BaseData? row in table)
                 if (row is IStock goods && (goods.stock < 0 || goods.stock > goods.maxStock))
                     findings.Tell("A stock is beyond its limits", $"{row.GetType().Name} {row.id} has {goods.stock} of {goods.maxStock}");
-        for (int type = 0; type < Param.Stamina; type++)
-            if (AppData.GetInstance().GetPoint(type) is var points and < 0) findings.Tell("A material is below zero", $"{Param.PicKeys[type]}: {points}");
+        foreach (((string Kind, string? Name) owned, long count) in new Ledger(isExact: true))
+            if (count < 0) findings.Tell("Somebody owns less than nothing", $"{owned.Kind} {owned.Name}: {count}");
         foreach (Entity plot in All(ComponentType.Land))
             Never("More live in a house than it has room for", plot, plot.land.residents.Count > Math.Max(plot.land.capacity, 1));
         // Nothing takes longer than weeks, even if the clock was ahead for a while.

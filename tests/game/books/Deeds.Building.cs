@@ -12,7 +12,7 @@ internal sealed partial class Deeds
 
     private Deed[] GetBuildingDeeds() =>
     [
-        On("buy a building", () => Kinds, row => Do(() => row.AddStock(1)), "building+"),
+        On("buy buildings", () => Do(() => Array.ForEach([.. Kinds.Where(row => !row.facilityData.CheckStock(1))], row => row.AddStock(1))), "building+"),
         On("build", () => InStock, Build),
         On("demolish", () => All(ComponentType.MapChip).Where(e => e.hasCell
             && (e.hasConstruction || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD)),

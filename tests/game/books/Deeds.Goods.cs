@@ -12,10 +12,12 @@ internal sealed partial class Deeds
 
     private Deed[] GetGoodsDeeds() =>
     [
-        On("give a study to somebody", () => Studies.GetResearchers(inRunning: true).Where(e => !Studies.IsAttached(e) || Studies.IsWaiting(e)), BeginToPrepare),
+        On("give a study to somebody", () => Studies.GetResearchers(inRunning: true).Where(e => !Studies.IsAttached(e) || Studies.IsWaiting(e)),
+            BeginToPrepare),
         On("put materials into a study", () => GetStudies(Research.State.PreparingPoints), FillStudy, "material+"),
         On("let a study begin", () => GetStudies(Research.State.Startable), study => Studies.StartResearch(study), "study+", "material-"),
-        On("call a study off", () => GetStudies(Research.State.Running, Research.State.Startable), study => Do(() => Studies.CancelResearch(study)), "study-", "material-"),
+        On("call a study off", () => GetStudies(Research.State.Running, Research.State.Startable), study => Do(() => Studies.CancelResearch(study)),
+            "study-", "material-"),
         On("finish a study", () => GetStudies(Research.State.Running), study => Do(() => Studies.CompleteResearch(study)),
             "study-", "gear+", "goods+", "building+", "skill+", "material+", "glint+", "pep+"),
         On("lay an egg", () => Towns.SelectMany(Get<EggSystem>().SearchEggsInWarehouse), LayEgg),
@@ -29,7 +31,7 @@ internal sealed partial class Deeds
         On("get materials as a present", () => Towns,
             town => Do(() => Game.State.StorePoint(dice.Next(Param.Grass, Param.MagicStone + 1), dice.Next(1, 200), town)), "material+"),
         On("exhibit", () => All(ComponentType.MapChip).Where(e => e is { hasConstruction: false, hasCell: true }
-            && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF), Exhibit, "goods"),
+            && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF), Exhibit, "goods", "exhibit-"),
     ];
 
     private bool BeginToPrepare(Entity thinker) =>

@@ -22,7 +22,9 @@ internal sealed partial class Deeds
     private Deed[] GetOutingDeeds() =>
     [
         On("send exploring", () => People.Where(DispatchSystem.CanDispatch), SendExploring),
-        On("explore all around", () => Explorers, e => e.ai.state == HumanComponent.STATE_EXPLORE && Do(() => e.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 1 << 20)),
+        // They have seen enough, and wait for the player.
+        On("end exploring", () => Explorers.Where(e => e.ai.state == HumanComponent.STATE_EXPLORE),
+            e => Do(() => e.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue / 2)),
         On("let all go on", () => Towns, LetAllGoOn),
         On("let an explorer go on", () => Explorers.Where(IsSuspended), e => Do(() => Dispatches.ResumeExplore(e))),
         On("call an explorer back", () => Explorers, e => Do(() => Dispatches.CancelExplore(e))),
@@ -38,8 +40,9 @@ internal sealed partial class Deeds
         On("call a party off", () => GatheringParties, CallOff),
         On("begin without the others", () => GatheringParties.Where(party => ConquestParty.CountArrived(party) > 0), BeginNow),
         On("lose endless stairs to raiders", LoseStairs, "building-"),
-        // Who falls in the shop puts what's ready on the shelf.
-        On("wound", () => People.Count(IsDown) * Healthy > People.Count() ? [] : People.Where(e => !IsDown(e) && !e.hasInvisible && !IsAtStore(e)), Beat, "goods-"),
+        // Who falls in the shop puts what's ready on the shelf, and a herder gives up the pasture.
+        On("wound", () => People.Count(IsDown) * Healthy > People.Count() ? []
+            : People.Where(e => !IsDown(e) && !e.hasInvisible && !IsAtStore(e)), Beat, "goods-", "post-"),
         On("heal everybody", HealAll),
     ];
 
@@ -61,7 +64,7 @@ internal sealed partial class Deeds
     private bool SendExploring(Entity e)
     {
         if (FindGoal(e.resident.town!, isSurvey: false) is not { } goal) return false;
-        Dispatches.Send([e, .. Some(People.Where(other => other != e && other.resident.town == e.resident.town && DispatchSystem.CanDispatch(other)), 2)], goal.x, goal.y);
+        Dispatches.Send([e, .. Some(GetPeople(e.resident.town!).Where(other => other != e && DispatchSystem.CanDispatch(other)), 2)], goal.x, goal.y);
         return true;
     }
 
@@ -103,7 +106,8 @@ internal sealed partial class Deeds
     {
         if (Any(People.Where(e => DungeonConquestSystem.CanJoin(e, isFriend: false))) is not { } first) return false;
         int most = goal is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();
-        Entity[] party = [first, .. Some(People.Where(e => e != first && e.resident.town == first.resident.town && DungeonConquestSystem.CanJoin(e, isFriend: false)), most - 1)];
+        Entity[] party = [first, .. Some(GetPeople(first.resident.town!)
+            .Where(e => e != first && DungeonConquestSystem.CanJoin(e, isFriend: false)), most - 1)];
         foreach (Entity e in party) Note($"sent to {goal.GetType().Name} {goal.id}", e);
         goal.SetParty(first.resident.town!, party, []);
         if (goal is BossConquest landlord) Landlords.StartConquest(landlord);
@@ -144,7 +148,7 @@ internal sealed partial class Deeds
         foreach (Vector2D<int> at in CellUtil.GetRange(town.xi, town.yi, town.width, town.height, Direction.DOWN))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(at.x, at.y, stairs.sizeWidth, stairs.sizeHeight, Direction.DOWN);
-            if (cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, building: true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN)
+            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.DOWN, stairs))
                 && ChipPlaceSystem.PlaceChip(World, at.x, at.y, Direction.DOWN, stairs, cells, skipConstruction: true)) return FindStairs();
         }
         return null;

@@ -48,8 +48,8 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
         all_ ??= [.. GetPeopleDeeds(), .. GetBuildingDeeds(), .. GetOutingDeeds(), .. GetGoodsDeeds()];
         moments_.Clear();
         users_ = All(ComponentType.AI).ToLookup(e => e.ai.subject);
-        foreach ((Deed deed, object subject, _) in all_.OrderBy(_ => dice.Next()).Take(Ideas).Select(FindRarest).OfType<(Deed, object, long Count)>()
-            .OrderBy(pair => pair.Count).ToArray())
+        foreach ((Deed deed, object subject, _) in all_.OrderBy(_ => dice.Next()).Take(Ideas).Select(FindRarest)
+            .OfType<(Deed, object, long Count)>().OrderBy(pair => pair.Count).ToArray())
         {
             string moment = moments_[subject], told = Findings.Describe(subject);
             Entity[] people = [.. GetThose(subject).OfType<Entity>()];
@@ -90,7 +90,7 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     private string GetMoment(object? subject) => subject switch
     {
         null or Entity { isDestroyed: true } => "gone",
-        Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.human.flag & Flags:x}{(e.hasModifyAnimation ? "!" : "")}",
+        Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)}",
         Entity { hasMonster: true } dozer => $"{dozer.ai?.state} {dozer.hasInvisible} {Param.GetValue(dozer, Param.HP) < 1}",
         Entity { hasEgg: true } egg => $"egg {egg.egg.isGrowing} {egg.egg.remainingHatchTimeMillis > 0} {egg.egg.itemChargeNum > 0}",
         Entity { hasTown: true } town => $"town {Game.State.GetHour() / 6} {town.town.townhall.facility.isUpgrading}",

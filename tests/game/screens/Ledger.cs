@@ -8,8 +8,8 @@ using HumanComponent = ecs.HumanComponent;
 namespace tests.screens;
 
 /// <summary>
-/// How much a player owns of everything, by its kind and name. The books, the random players and the closings ask this one list. Whatever else can be owned gets
-/// a line here.
+/// How much a player owns of everything, by its kind and name. The books, the random players and the closings ask this one list. What is new and can be owned
+/// gets a line here.
 /// </summary>
 internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
 {
@@ -122,7 +122,8 @@ internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
                 if (ConstructionSystem.IsConstructionParent(e)) AddBuilding(e.construction.data, 1);
             }
             // What comes with a house stays as long as the house.
-            else if (e.mapChip.data.Check(FLAG_PLACABLE) && !(e.hasFacility && e.facility.Check(FacilityComponent.FLAG_FIXTURE))) AddBuilding(e.mapChip.data, 1);
+            else if (e.mapChip.data.Check(FLAG_PLACABLE) && !(e.hasFacility && e.facility.Check(FacilityComponent.FLAG_FIXTURE)))
+                AddBuilding(e.mapChip.data, 1);
     }
 
     private void AddBuilding(MapChipData chip, int count)
@@ -157,7 +158,8 @@ internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
     private void AddCreature(string where, Entity e)
     {
         string levels = string.Join(' ', e.parameter.keys.Order().Select(key => e.parameter[key]).Where(param => param.level > 1 || param.exp > 0)
-            .Select(param => $"{param.id}:{param.level}+{param.exp}")), skills = e.hasSkill ? $"{e.skill.maxSlotNum} skills: {string.Join(' ', e.skill.dataIds)}" : "";
+            .Select(param => $"{param.id}:{param.level}+{param.exp}"));
+        string skills = e.hasSkill ? $"{e.skill.maxSlotNum} skills: {string.Join(' ', e.skill.dataIds)}" : "";
         Add("creature " + where, e.hasEgg ? $"egg {e.egg.dataId}, rank {e.egg.rank}, level {e.egg.level}+{e.egg.exp}, fed {e.egg.itemChargeNum}, {levels}"
             : e.hasMonster ? $"Dozer {e.monster.dataId}, rank {e.monster.rank}, level {e.monster.level}+{e.monster.exp} of {e.monster.maxLevel}, {skills}"
             : $"{e.human.name}, {e.human.job.name}, lives {e.parameter.GetValueOrDefault(Param.Life, 0)}, {levels}, {skills}", 1);
