@@ -19,7 +19,8 @@ internal sealed partial class Player
     private void Study(Entity town)
     {
         foreach (Entity thinker in TownSystem.GetResidents(World, town, inFrined: false)
-            .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1 && !e.ai.bl.ContainsKey(BKL.LAB_ENTITY_ID)).ToArray())
+            .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1 && !e.ai.bl.ContainsKey(BKL.LAB_ENTITY_ID)
+                && e.resident.houseData?.category != HouseData.CATEGORY_RESEARCH).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
         // At high ranks, the first town's last free thinker begins no long study, so that new studies needn't wait.

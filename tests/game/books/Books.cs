@@ -11,7 +11,7 @@ using MonsterComponent = ecs.MonsterComponent;
 namespace tests.books;
 
 /// <summary>
-/// What a realm holds, and what must never be so in it, whatever its player does. A new rule is a line: in <see cref="Count"/> for what players own, below it
+/// What a realm holds, and what must never be so in it, whatever its player does. A new rule is a line: in <see cref="Ledger"/> for what players own, below it
 /// for what can be wrong. A rule is called after the fault.
 /// </summary>
 internal sealed class Books(Findings findings)
@@ -23,95 +23,13 @@ internal sealed class Books(Findings findings)
     private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
     internal static Entity[] All(int component) => World.GetSubSet(component).entities.Where(e => e is { isDestroyed: false }).ToArray();
 
-    // ----- What players own
-
-    /// <summary>The kinds of which nothing ever goes by itself.</summary>
-    public static readonly string[] Lasting = ["gear", "skill", "curio", "person", "married", "child", "home", "dozer", "building"];
-
-    /// <summary>How much a realm holds of everything.</summary>
-    public static Dictionary<(string Kind, string? Name), long> Count()
-    {
-        Dictionary<(string, string?), long> all = [];
-        void Add(string kind, string? name, long count)
-        {
-            if (count != 0) all[(kind, name)] = all.GetValueOrDefault((kind, name)) + count;
-        }
-
-        Add("glint", null, AppData.GetInstance().GetCoin());
-        foreach (Entity town in Get<TownSystem>().townsCache)
-            for (int material = Param.Grass; material <= Param.MagicStone; material++)
-                Add("material", Param.PicKeys[material], town.parameter.GetValue(material));
-        // What was put into a study, until it begins.
-        foreach (Research study in Get<ResearchSystem>().researches)
-            for (int i = 0; i < study.points?.Length; i++)
-                if (study.points[i] != 0) Add("material", Param.PicKeys[study.data.GetCostType(i)], study.points[i]);
-        // What a party finds in a cave is lost with it. From endless stairs it comes out in any case.
-        foreach (DungeonConquest stairs in Get<DungeonConquestSystem>().conquests.Where(cave => cave.isEndlessDungeon))
-            foreach (int chest in stairs.gotTreasureDataIds ?? []) Add("find", Data.treasureData[chest].name, 1);
-        foreach (Entity e in World.entityManager.entities.ToArray())
-        {
-            if (e.isDestroyed) continue;
-            int count = e.hasStock ? e.stock.num : 1;
-            // What lies on a shelf of a shop goes with the shelf, and what guests have bought is theirs.
-            if (e.hasProduct && !IsOnShelf(e) && !IsGuests(e)) Add("goods", e.product.name, count);
-            if (e.hasMaterial && !e.hasMapChip) Add("material", Param.PicKeys[e.material.data.GetParamId()], count);
-            if (e.hasTreasure) Add("chest", e.treasure.data.name, 1);
-            if (e.hasEgg) Add("egg", null, 1);
-            if (e.hasMapChip && e.hasParameter) Add("pep", null, Param.GetValue(e, Param.Stamina));
-            if (e.hasMapChip && CoinSystem.IsCoinBox(e)) Add("goods", Data.itemData[e.facility.data.dataId].name, CoinSystem.GetDeposit(e));
-        }
-        Add("dozer", null, Get<MonsterSystem>().monstersNumInFarm + All(ComponentType.Ally).Count(e => e.hasMonster));
-        foreach (Entity e in GetEverybody())
-        {
-            Add("person", null, 1);
-            if (MarriageSystem.IsMarried(e)) Add("married", null, 1);
-            if (e is { hasResident: true, resident.isLivingHouse: true }) Add("home", null, 1);
-            if (e.human.staffId != -1) Add("post", null, 1);
-            // A master's last lesson takes all that they still have.
-            if (e.human.Check(FLAG_MASTER)) continue;
-            if (e.hasEquip) foreach (EquipData piece in e.equip.EnumerateEquip()) if (!piece.Check(EquipData.FLAG_EMPTY)) Add("gear", piece.name, 1);
-            if (e.hasSkill) foreach (int id in e.skill.dataIds) if (id != -1) Add("skill", Data.skillData[id].name, 1);
-        }
-        Add("child", null, Get<FamilySystem>().EnumerateAllChildren().Count());
-        foreach (EquipData? row in Data.equipData) if (row?.Check(EquipData.FLAG_EMPTY) == false) Add("gear", row.name, row.stock);
-        foreach (SkillData? row in Data.skillData) if (row != null) Add("skill", row.name, row.stock);
-        foreach (ValuableData? row in Data.valuableData) if (row != null) Add("curio", row.name, row.stock);
-        foreach ((MapChipData chip, int count) in CountBuildings())
-            // Each town brings hedges, and gates take their place: what there's no room for is gone.
-            if (chip.Check(FLAG_PLACABLE) && !chip.facilityData.infiniteStock && chip.type != TYPE_BARRIER) Add("building", chip.name, count);
-        return all;
-    }
-
-    /// <summary>The chests and eggs that somebody carries, each with its place in <see cref="Count"/>.</summary>
+    /// <summary>The chests and eggs that somebody carries, each with its place in <see cref="Ledger"/>.</summary>
     public static IEnumerable<(Entity Load, (string Kind, string? Name) Owned, Entity Holder)> GetLoads()
     {
         foreach (Entity e in GetPeople())
             if (e.ai.subject4 is { isDestroyed: false, position: { } place } load && place.parent == e && (load.hasTreasure || load.hasEgg))
                 yield return (load, load.hasEgg ? ("egg", null) : ("chest", load.treasure.data.name), e);
     }
-
-    private static bool IsOnShelf(Entity goods) =>
-        goods.hasCell && goods.cell.parent is { isDestroyed: false, hasMapChip: true } shelf && MapChipData.IsShelfForStore(shelf.mapChip.data.category);
-
-    private static bool IsGuests(Entity thing) => thing.position?.parent is { isDestroyed: false, hasVisitor: true };
-
-    /// <summary>In stock, standing, and being built.</summary>
-    private static IEnumerable<(MapChipData, int)> CountBuildings()
-    {
-        foreach (MapChipData? row in Data.mapChipData) if (row?.Check(FLAG_PLACABLE) == true) yield return (row, row.facilityData.stock);
-        foreach (Entity plot in All(ComponentType.Land)) if (LandSystem.FindLandChip(plot.land) is { } chip) yield return (chip, 1);
-        foreach (Entity e in All(ComponentType.MapChip))
-            if (e.hasConstruction)
-            {
-                if (ConstructionSystem.IsConstructionParent(e)) yield return (e.construction.data, 1);
-            }
-            // What comes with a house stays as long as the house.
-            else if (!(e.hasFacility && e.facility.Check(FacilityComponent.FLAG_FIXTURE))) yield return (e.mapChip.data, 1);
-    }
-
-    /// <summary>Those who live in the realm, who wait to move, who have become masters, and grown children who haven't moved in yet.</summary>
-    private static IEnumerable<Entity> GetEverybody() => GetPeople().Concat(Get<RelocationSystem>().relocators).Concat(Get<InheritSystem>().masterHumans)
-        .Concat(Get<FamilySystem>().EnumerateAllChildren().Where(child => child.State == Child.STATE_WAITING).Select(child => child.Entity).OfType<Entity>());
 
     private static Entity[] GetPeople() => [.. TownSystem.GetOwnResidents(World).entities.Where(e => !e.isDestroyed)];
 
@@ -140,6 +58,7 @@ internal sealed class Books(Findings findings)
             LookAtOutings(e);
             LookAtFamily(e);
         }
+        foreach (Entity e in All(ComponentType.Visitor)) if (e is { hasHuman: true, hasAI: true, hasCell: true }) LookAtPatience(e);
         LookAtParties();
         LookAtDozers();
         LookAtThings();
@@ -178,6 +97,8 @@ internal sealed class Books(Findings findings)
             }
         }
         foreach (Entity plot in All(ComponentType.Land))
+        {
+            NeverLong("A house can't get a door", plot, plot.land.Check(Land.FLAG_PLACE_ENTRANCE) && !HasRoomForDoor(plot.land), Way);
             foreach (Entity? resident in plot.land.residents)
             {
                 if (resident == null) continue;
@@ -187,7 +108,11 @@ internal sealed class Books(Findings findings)
                 NeverLong("Somebody has two homes", resident, !housed_.Add(resident));
                 NeverLong("Somebody doesn't know their house", resident, resident.resident.land != plot);
             }
+        }
     }
+
+    private static bool HasRoomForDoor(LandComponent land) => CellUtil.GetRect(land.xi, land.yi, land.width, land.height).Any(cell =>
+        Direction.DIRECTIONS.Any(dir => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, MapChipData.FirstDataTypeOf(TYPE_ENTRANCE)!)));
 
     private void LookAtPerson(Entity e)
     {
@@ -200,7 +125,7 @@ internal sealed class Books(Findings findings)
         NeverLong("A post doesn't know who works there", e, human.staffId != -1
             && !(World.GetEntity(human.staffId) is { isDestroyed: false, hasFacility: true } post && post.facility.IsAssigned(e)));
         NeverLong("Somebody has a duty without a post", e,
-            ai.priorityState is STATE_TRANSPORT or STATE_LOOKOUT or STATE_MINING && !posted_.Contains(e));
+            ai.priorityState is STATE_TRANSPORT or STATE_LOOKOUT or STATE_MINING && !posted_.Contains(e), Way);
         NeverLong("Somebody has a post and never goes there", e, posted_.Contains(e) && ai.priorityState == AIComponent.NoState && ai.state != STATE_DOWN
             && !human.Check(AISystem.FlagsAway | FLAG_DISPATCH)
             && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true, facility.isRecovering: false }, LongWay);
@@ -212,8 +137,30 @@ internal sealed class Books(Findings findings)
         NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, ForEver);
         NeverLong("Somebody hangs on somebody who doesn't carry them", e,
             e.position.parent is not (null or { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE }), with: e.position.parent);
+        NeverLong("Somebody walks on air", e, e.position.y > 1 && ai.state is not (STATE_LOOKOUT or STATE_DOWN) && !e.hasProjectile
+            && !human.Check(FLAG_LOOKOUT | FLAG_HORSE) && GetBuilding(e)?.mapChip.data.category != CATEGORY_TOWER, Way);
+        NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL) && !human.Check(FLAG_DISPATCH) && ai.state != STATE_DOWN, LongWay * 3);
+        LookAtPatience(e);
         NeverLong("Somebody has more and more to do", e, ai.scripts.Count > 400);
     }
+
+    private static Entity? GetBuilding(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi);
+
+    /// <summary>Where everybody stood at the last look.</summary>
+    private readonly Dictionary<Entity, (int, int, int, int)> places_ = [];
+
+    /// <summary>Nobody waits for a day, but who works, sleeps or is out.</summary>
+    private void LookAtPatience(Entity e)
+    {
+        var place = (e.cell.xi, e.cell.yi, e.ai.state, e.ai.phase);
+        NeverLong("Somebody stands still for ever", e, places_.GetValueOrDefault(e) == place && !e.human.Check(FLAG_EXPLORE_SUSPENDED)
+            && e.ai.state is not (STATE_SURVEYING or STATE_DATING or STATE_CONQUERING or STATE_RESEARCHING or STATE_LOOKOUT or STATE_MINING), LongWay * 2);
+        places_[e] = place;
+    }
+
+    /// <summary>Who has just died.</summary>
+    public void LookAtDead(HumanDiedEventArgs death) => Never("Somebody dies who has lives left", death.Human,
+        death.Reason == HumanDiedEventArgs.DiedReason.EndOfLife && Param.GetValue(death.Human, Param.Life) != 0);
 
     private static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
 
@@ -246,6 +193,8 @@ internal sealed class Books(Findings findings)
     {
         (HumanComponent human, AIComponent ai) = (e.human, e.ai);
         bool isInParty = Array.Exists(parties_, party => party.memberIds?.Contains(e.id) == true && !HasComeOut(party, e));
+        NeverLong("Somebody waits for a fight that isn't there", e, !isInParty && ai.state == STATE_CONQUERING, 400);
+        NeverLong("Somebody is on a date that isn't there", e, !human.Check(FLAG_DATE) && ai.state == STATE_DATING);
         bool explores = Get<DispatchSystem>().SearchDispatch(e) != null, surveys = Get<SurveySystem>().SearchSurvey(e) != null;
         NeverLong("A party and its member don't know each other", e, isInParty != human.Check(FLAG_CONQUEST));
         NeverLong("A member never goes to the party", e, isInParty && !Does(ai, STATE_CONQUERING), LongWay);
@@ -315,9 +264,11 @@ internal sealed class Books(Findings findings)
         int[] kinds = [ComponentType.Material, ComponentType.Treasure, ComponentType.Egg, ComponentType.Product];
         foreach (Entity thing in kinds.SelectMany(All))
         {
+            Never("A strongbox in a town can't be opened", thing, thing is { hasTreasure: true, treasure: { isOpenable: false, data.isSpecial: true } }
+                && Get<TownSystem>().SearchTown(thing.cell.xi, thing.cell.yi) != null);
             // A strongbox waits for explorers, or for the player.
             if (thing.hasMapChip || thing.hasProjectile || thing.hasCell && thing.cell.parent.IsAlive() || thing.hasTreasure && thing.treasure.data.isSpecial
-                || IsGuests(thing)) continue;
+                || Ledger.IsGuests(thing)) continue;
             // What somebody carried who is gone lies there.
             Entity? carrier = thing.position.parent is { isDestroyed: false } holder ? holder : null;
             if (carrier is { hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
@@ -435,6 +386,8 @@ internal sealed class Books(Findings findings)
         FacilityComponent facility = building.facility;
         Never("A building's town is gone", building, facility.belongTown is { isDestroyed: true });
         if (building.hasConstruction) return;
+        Never("A Fishing Spot stands on dry land", building, building.mapChip.data.category == CATEGORY_FISHING_SPOT
+            && MapSystem.GetMapChip(World.map, building.cell.xi, building.cell.yi, building: false)?.mapChip.data.category != CATEGORY_WATER);
         if (building.hasMapChipRect && building.mapChip.data.type == TYPE_BUILDING && facility.parent == null)
             foreach (Vector2D<int> cell in CellUtil.GetRange(building.mapChipRect.ToRect(), Direction.DOWN))
             {
@@ -444,17 +397,17 @@ internal sealed class Books(Findings findings)
         // Nobody uses or attacks the ground and the door of a house.
         if (MapSystem.GetMapChipBuild(World.map, building.cell.xi, building.cell.yi) != building
             || building.mapChip.data.type is TYPE_FLOOR or TYPE_LAND_BOUNDARY or TYPE_ENTRANCE) return;
-        string has = TellEffects(building);
-        var kept = facility.aroundEffects_;
-        facility.aroundEffects_ = null;
-        Get<AroundEffectSystem>().AddAroundEffectsToFacility(building, showsEffect: false);
-        string gets = TellEffects(building);
-        facility.aroundEffects_ = kept;
+        string has = string.Join(' ', (building.facility.aroundEffects_ ?? []).SelectMany((effects, kind) =>
+            (effects?.ValueTable ?? []).Where(effect => effect.Value != 0).Select(effect => $"{kind}/{effect.Key}={effect.Value}")).Order());
+        string gets = string.Join(' ', GetGifts(building).GroupBy(gift => $"{gift.Category}/{gift.Type}", gift => gift.Value)
+            .Where(kind => kind.Sum() != 0).Select(kind => $"{kind.Key}={kind.Sum()}").Order());
         Never("A building hasn't what its neighbours give", building, has != gets, $"has {has}, gets {gets}");
     }
 
-    private static string TellEffects(Entity building) => string.Join(' ', (building.facility.aroundEffects_ ?? []).SelectMany((effects, place) =>
-        (effects?.ValueTable ?? []).Where(effect => effect.Value != 0).Select(effect => $"{place}/{effect.Key}={effect.Value}")).Order());
+    private static IEnumerable<FacilityData.AroundEffect> GetGifts(Entity building) => building.facility.data.Check(FacilityData.FLAG_NO_AROUND_EFFECT) ? []
+        : Get<AroundEffectSystem>().EnumerateFacilitiesInEffectRange(building).Where(AroundEffectSystem.CanAffectSurroundingsAroundEffect)
+            .SelectMany(giver => giver.facility.data.EnumerateAroundEffects(giver.facility.limitLevel))
+            .Where(gift => AroundEffectSystem.CanBeAffectedBySurroundings(building, gift));
 
     private void LookAtPlot(Entity plot)
     {
@@ -486,8 +439,7 @@ internal sealed class Books(Findings findings)
             MapChipData data = building.mapChip.data;
             Never("A town's sum lacks a store", building, data.category == CATEGORY_WAREHOUSE && !town.parameter.extras.Contains(building)
                 && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone);
-            // Harbours and signposts were there before a town reached them.
-            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING && !data.Check(FLAG_OUT_TERRITORY_OK)
+            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING
                 && Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == building) != 1);
         }
         foreach (Entity store in town.parameter.extras)
@@ -509,8 +461,8 @@ internal sealed class Books(Findings findings)
             foreach (BaseData? row in table)
                 if (row is IStock goods && (goods.stock < 0 || goods.stock > goods.maxStock))
                     findings.Tell("A stock is beyond its limits", $"{row.GetType().Name} {row.id} has {goods.stock} of {goods.maxStock}");
-        for (int type = 0; type < Param.Stamina; type++)
-            if (AppData.GetInstance().GetPoint(type) is var points and < 0) findings.Tell("A material is below zero", $"{Param.PicKeys[type]}: {points}");
+        foreach (((string Kind, string? Name) owned, long count) in new Ledger(isExact: true))
+            if (count < 0) findings.Tell("Somebody owns less than nothing", $"{owned.Kind} {owned.Name}: {count}");
         foreach (Entity plot in All(ComponentType.Land))
             Never("More live in a house than it has room for", plot, plot.land.residents.Count > Math.Max(plot.land.capacity, 1));
         // Nothing takes longer than weeks, even if the clock was ahead for a while.

@@ -12,127 +12,87 @@ internal sealed partial class Deeds
 
     private Deed[] GetGoodsDeeds() =>
     [
-        new("give a study to somebody", BeginToPrepare),
-        new("put materials into a study", FillStudy),
-        new("let a study begin", StartStudy, "material-"),
-        new("call a study off", CancelStudy, "material-"),
-        new("finish a study", FinishStudy, "gear+", "goods+", "building+", "skill+", "material+", "glint+", "pep+"),
-        new("feed an egg", FeedEgg, "goods-"),
-        new("hurry an egg", HurryEgg),
-        new("draw", Draw, "gear+", "goods+", "building+", "skill+"),
-        new("buy", Buy, "gear+", "goods", "building+", "skill+"),
-        new("sell", Sell, "gear-", "goods", "skill-"),
-        new("get goods as a present", () => Present(Any(Data.itemData.Where(IsPresent))), "goods+"),
-        new("get materials as a present", PresentMaterial, "material+"),
-        new("exhibit", Exhibit, "goods"),
+        On("give a study to somebody", () => Studies.GetResearchers(inRunning: true).Where(e => !Studies.IsAttached(e) || Studies.IsWaiting(e)),
+            BeginToPrepare),
+        On("put materials into a study", () => GetStudies(Research.State.PreparingPoints), FillStudy, "material+"),
+        On("let a study begin", () => GetStudies(Research.State.Startable), study => Studies.StartResearch(study), "study+", "material-"),
+        On("call a study off", () => GetStudies(Research.State.Running, Research.State.Startable), study => Do(() => Studies.CancelResearch(study)),
+            "study-", "material-"),
+        On("finish a study", () => GetStudies(Research.State.Running), study => Do(() => Studies.CompleteResearch(study)),
+            "study-", "gear+", "goods+", "building+", "skill+", "material+", "glint+", "pep+"),
+        On("lay an egg", () => Towns.SelectMany(Get<EggSystem>().SearchEggsInWarehouse), LayEgg),
+        On("feed an egg", () => GrowingEggs, FeedEgg, "goods-"),
+        // It hatches when the player looks.
+        On("hurry an egg", () => GrowingEggs, egg => Do(() => egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis))),
+        On("draw", Draw, "right+", "gear+", "goods+", "building+", "skill+"),
+        On("buy", Buy, "gear+", "goods", "building+", "skill+"),
+        On("sell", Sell, "gear-", "goods", "skill-"),
+        On("get goods as a present", () => Any(Data.itemData.Where(IsPresent)) is { } item && Do(() => Game.State.Give(item, dice.Next(1, 5))), "goods+"),
+        On("get materials as a present", () => Towns,
+            town => Do(() => Game.State.StorePoint(dice.Next(Param.Grass, Param.MagicStone + 1), dice.Next(1, 200), town)), "material+"),
+        On("exhibit", () => All(ComponentType.MapChip).Where(e => e is { hasConstruction: false, hasCell: true }
+            && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF), Exhibit, "goods", "exhibit-"),
     ];
 
-    private string? BeginToPrepare()
-    {
-        if (Any(Studies.GetResearchers(inRunning: true).Where(e => !Studies.IsAttached(e) || Studies.IsWaiting(e))) is not { } thinker
-            || Any(Studies.researches.Where(study => study is { state: Research.State.None, data.isFound: true, checkResearchCount: true })) is not { } study)
-            return null;
-        Studies.AttachResearcher(study, thinker);
-        return Note($"prepares study {study.dataId}", thinker);
-    }
+    private bool BeginToPrepare(Entity thinker) =>
+        Any(Studies.researches.Where(study => study is { state: Research.State.None, data.isFound: true, checkResearchCount: true })) is { } study
+        && Do(() => Studies.AttachResearcher(study, thinker));
 
-    private Research? AnyStudy(params Research.State[] states) =>
-        Any(Studies.researches.Where(study => states.Contains(study.state) && study.town.IsAlive() && study.researcher.IsAlive()));
+    private static IEnumerable<Research> GetStudies(params Research.State[] states) =>
+        Studies.researches.Where(study => states.Contains(study.state) && study.town.IsAlive() && study.researcher.IsAlive()).ToArray();
 
-    private string? FillStudy()
+    /// <summary>What the town lacks for it, somebody brings.</summary>
+    private static bool FillStudy(Research study) => Do(() =>
     {
-        if (AnyStudy(Research.State.PreparingPoints) is not { } study) return null;
         Get<TownSystem>().SetCurrentTown(study.town!);
-        for (int i = 0; i < study.points?.Length; i++) ResearchSystem.AddPoints(study, i);
-        return Note($"study {study.dataId} filled", study.researcher);
-    }
+        for (int i = 0; i < study.points?.Length; i++)
+        {
+            if (study.data.GetCostType(i) is var kind and >= 0) Game.State.AddPoint(kind, study.data.GetCost(i), study.town);
+            ResearchSystem.AddPoints(study, i);
+        }
+    });
 
-    private string? StartStudy() =>
-        AnyStudy(Research.State.Startable) is { } study && Studies.StartResearch(study) ? Note($"begins study {study.dataId}", study.researcher) : null;
+    private static IEnumerable<Entity> GrowingEggs => All(ComponentType.Egg).Where(e => e.egg.isGrowing);
 
-    private string? CancelStudy()
+    private bool LayEgg(Entity egg) => AnyRoom(Get<TownSystem>().SearchTown(egg.cell.xi, egg.cell.yi)) is { } room && Do(() => Get<EggSystem>().Lay(egg, room));
+
+    private bool FeedEgg(Entity egg)
     {
-        if (Rarely(2) || AnyStudy(Research.State.Running, Research.State.Startable) is not { } study) return null;
-        return Do($"stops study {study.dataId}", () => Studies.CancelResearch(study), study.researcher!);
-    }
-
-    private string? FinishStudy()
-    {
-        if (Rarely(2) || AnyStudy(Research.State.Running) is not { } study) return null;
-        return Do($"study {study.dataId} done", () => Studies.CompleteResearch(study), study.researcher!);
-    }
-
-    private Entity? AnyGrowingEgg() => Any(All(ComponentType.Egg).Where(e => e.egg.isGrowing));
-
-    private string? FeedEgg()
-    {
-        if (AnyGrowingEgg() is not { } egg || Get<TownSystem>().SearchTown(egg.cell.xi, egg.cell.yi) is not { } town || egg.egg.remainingItemChargeNum == 0
+        if (Get<TownSystem>().SearchTown(egg.cell.xi, egg.cell.yi) is not { } town || egg.egg.remainingItemChargeNum == 0
             || Any(Data.itemData.Where(item => item is { category: ItemData.CATEGORY_ITEM } && Game.State.GetItemStock(town, item) > 0)) is not { } food)
-            return null;
+            return false;
         int[] effects = new int[EggSystem.Effects];
-        if (!EggSystem.Feed(egg, town, food, 1, effects)) return null;
+        if (!EggSystem.Feed(egg, town, food, 1, effects)) return false;
         for (int i = 0; i < effects.Length; i++) EggSystem.Absorb(egg, i, effects[i]);
         EggSystem.EndFeeding(egg);
-        return food.name;
+        return true;
     }
 
-    /// <summary>It hatches when the player looks.</summary>
-    private string? HurryEgg()
-    {
-        if (AnyGrowingEgg() is not { } egg) return null;
-        egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
-        return Findings.Describe(egg);
-    }
-
-    private string? Draw()
+    private bool Draw()
     {
         GachaType[] kinds = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
-        int kind = (int)kinds[dice_.Next(kinds.Length)];
-        if (!GachaSystem.CanLot(kind)) return null;
-        GachaPrize[] prizes = GachaSystem.Lot(kind, 1);
-        Game.State.Give(prizes.Select(prize => (prize.GetData<BaseData>()!, GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId))));
-        return string.Join(", ", prizes.Select(prize => prize.GetData<BaseData>()));
+        int kind = (int)kinds[dice.Next(kinds.Length)];
+        return GachaSystem.CanLot(kind) && Do(() => Game.State.Give(GachaSystem.Lot(kind, 1)
+            .Select(prize => (prize.GetData<BaseData>()!, GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId)))));
     }
 
     private static IEnumerable<BaseData> Goods =>
         ((BaseData?[])[.. Data.itemData, .. Data.equipData, .. Data.skillData, .. Data.mapChipData]).OfType<BaseData>();
 
-    private string? Buy()
+    private bool Buy()
     {
-        Entity? town = Any(Get<TownSystem>().townsCache);
-        return Any(Goods.Where(row => AppData.IsTownGood(row) && Game.State.GetMostToBuy(town, row) > 0)) is { } good && Game.State.BuyInTown(town, good, 1)
-            ? ((IName)good).name : null;
+        Entity? town = Any(Towns);
+        return Any(Goods.Where(row => AppData.IsTownGood(row) && Game.State.GetMostToBuy(town, row) > 0)) is { } good && Game.State.BuyInTown(town, good, 1);
     }
 
-    private string? Sell()
+    private bool Sell()
     {
-        Entity? town = Any(Get<TownSystem>().townsCache);
-        return Any(Goods.Where(row => row.isFound && Game.State.CanSell(town, row))) is { } good && Game.State.Sell(town, good) ? ((IName)good).name : null;
+        Entity? town = Any(Towns);
+        return Any(Goods.Where(row => row.isFound && Game.State.CanSell(town, row))) is { } good && Game.State.Sell(town, good);
     }
 
     private static bool IsPresent(ItemData? item) => item is { isFound: true, category: ItemData.CATEGORY_ITEM };
 
-    private string? Present(ItemData? item)
-    {
-        if (item == null) return null;
-        Game.State.Give(item, dice_.Next(1, 5));
-        return item.name;
-    }
-
-    private string PresentMaterial()
-    {
-        int material = dice_.Next(Param.Grass, Param.MagicStone + 1);
-        Game.State.StorePoint(material, dice_.Next(1, 200), Any(Get<TownSystem>().townsCache));
-        return Param.PicKeys[material];
-    }
-
-    private string? Exhibit()
-    {
-        if (Any(All(ComponentType.MapChip).Where(e => e is { hasConstruction: false, hasCell: true }
-                && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF)) is not { } shelf
-            || LandSystem.GetLandHits(World, shelf.cell)?.land is not { } home || CollectionSystem.ChooseRow(home.houseData.category) is not { } piece)
-            return null;
-        Get<CollectionSystem>().Exhibit(shelf, piece);
-        return ((IName)piece).name;
-    }
+    private static bool Exhibit(Entity shelf) => LandSystem.GetLandHits(World, shelf.cell)?.land is { } home
+        && CollectionSystem.ChooseRow(home.houseData.category) is { } piece && Do(() => Get<CollectionSystem>().Exhibit(shelf, piece));
 }

@@ -1,130 +1,128 @@
 using balance;
 using model.conquest;
+using model.survey;
+using resource;
 using ComponentType = ecs.ComponentType;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;
 using HumanComponent = ecs.HumanComponent;
 
 namespace tests.books;
 
-// Explorers, surveyors and parties.
+// Explorers, surveyors and parties, and who is beaten.
 internal sealed partial class Deeds
 {
-    /// <summary>How far from a town people are sent, and how many caves there are to choose from.</summary>
-    private const int FarOut = 30, Caves = 4;
+    /// <summary>How far from a town people are sent, how many caves there are to choose from, and of how many people one may lie wounded.</summary>
+    private const int FarOut = 30, Caves = 4, Healthy = 8;
 
     private static DungeonConquestSystem CaveFights => Get<DungeonConquestSystem>();
     private static BossConquestSystem Landlords => Get<BossConquestSystem>();
+    private static DispatchSystem Dispatches => Get<DispatchSystem>();
+    private static SurveySystem Surveys => Get<SurveySystem>();
 
     private Deed[] GetOutingDeeds() =>
     [
-        new("send exploring", SendExploring),
-        new("let an explorer go on", GoOn),
-        new("call an explorer back", CallBack),
-        new("call an explorer home at once", CallHome),
-        new("begin a survey", BeginSurvey),
-        new("hurry a survey", HurrySurvey),
-        new("open a cave", OpenCave),
-        new("send into a cave", SendToCave),
-        new("send up endless stairs", SendUpstairs, "building+"),
-        new("send to a landlord", SendToLandlord),
-        new("call a party off", CallOff),
-        new("begin without the others", BeginNow),
-        new("lose endless stairs to raiders", LoseStairs, "building-"),
-        // Who falls in the shop puts what's ready on the shelf.
-        new("fall", Fall, "goods-"),
-        new("heal everybody", HealAll),
+        On("send exploring", () => People.Where(DispatchSystem.CanDispatch), SendExploring),
+        // They have seen enough, and wait for the player.
+        On("end exploring", () => Explorers.Where(e => e.ai.state == HumanComponent.STATE_EXPLORE),
+            e => Do(() => e.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue / 2)),
+        On("let all go on", () => Towns, LetAllGoOn),
+        On("let an explorer go on", () => Explorers.Where(IsSuspended), e => Do(() => Dispatches.ResumeExplore(e))),
+        On("call an explorer back", () => Explorers, e => Do(() => Dispatches.CancelExplore(e))),
+        On("fetch home", () => People.Where(Game.State.CanRecallResidentToTown), e => Do(() => e.human.FlagOn(HumanComponent.FLAG_RECALL))),
+        On("begin a survey", () => People.Where(e => DispatchSystem.CanDispatch(e) && !e.human.Check(HumanComponent.FLAG_DISPATCH)
+            && SurveySystem.IsLivingInAvailableSurveyRoom(e)), BeginSurvey),
+        On("end a survey", () => Surveys.runningSurveys, EndSurvey, "chest+"),
+        On("open a cave", OpenCave),
+        On("send into a cave", () => CaveFights.conquests.Where(cave => cave is { isThere: true, state: (int)DungeonConquest.State.None }), SendParty),
+        On("send up endless stairs", SendUpstairs, "building+"),
+        On("send to a landlord", () => Landlords.ExistsStartedConquest() ? []
+            : Landlords.conquests.Where(fight => fight.state == (int)BossConquest.State.Found), SendParty),
+        On("call a party off", () => GatheringParties, CallOff),
+        On("begin without the others", () => GatheringParties.Where(party => ConquestParty.CountArrived(party) > 0), BeginNow),
+        On("lose endless stairs to raiders", LoseStairs, "building-"),
+        // Who falls in the shop puts what's ready on the shelf, and a herder gives up the pasture.
+        On("wound", () => People.Count(IsDown) * Healthy > People.Count() ? []
+            : People.Where(e => !IsDown(e) && !e.hasInvisible && !IsAtStore(e)), Beat, "goods-", "post-"),
+        On("heal everybody", HealAll),
     ];
 
+    private static bool IsDown(Entity e) => e.ai.state == HumanComponent.STATE_DOWN;
+    private static bool IsSuspended(Entity e) => e.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+    private static IEnumerable<Entity> Explorers => People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH));
+
     /// <summary>Some of them, at most so many, as the dice fall.</summary>
-    private Entity[] Some(IEnumerable<Entity> all, int most) => [.. all.ToArray().OrderBy(_ => dice_.Next()).Take(dice_.Next(1, most + 1))];
+    private Entity[] Some(IEnumerable<Entity> all, int most) => [.. all.ToArray().OrderBy(_ => dice.Next()).Take(dice.Next(0, most + 1))];
 
     private Location? FindGoal(Entity town, bool isSurvey)
     {
         for (int i = 0; i < Tries; i++)
-            if (new Location(town.town.townhall.cell.xi + dice_.Next(-FarOut, FarOut), town.town.townhall.cell.yi + dice_.Next(-FarOut, FarOut)) is var goal
+            if (new Location(town.town.townhall.cell.xi + dice.Next(-FarOut, FarOut), town.town.townhall.cell.yi + dice.Next(-FarOut, FarOut)) is var goal
                 && Get<DispatchAreaSelectSystem>().CheckDispatch(goal.x, goal.y, isSurvey, showToast: false)) return goal;
         return null;
     }
 
-    private string? SendExploring()
+    private bool SendExploring(Entity e)
     {
-        // The ruler has other duties that may come between.
-        bool isForRuler = Rarely(4);
-        Entity[] party = Some(People.Where(e => DispatchSystem.CanDispatch(e) && (e.human.job.isKing || !isForRuler)), 3);
-        if (party.Length == 0 || FindGoal(party[0].resident.town!, isSurvey: false) is not { } goal) return null;
-        return Do("sent exploring", () => Get<DispatchSystem>().Send(party, goal.x, goal.y), party);
+        if (FindGoal(e.resident.town!, isSurvey: false) is not { } goal) return false;
+        Dispatches.Send([e, .. Some(GetPeople(e.resident.town!).Where(other => other != e && DispatchSystem.CanDispatch(other)), 2)], goal.x, goal.y);
+        return true;
     }
 
-    private string? GoOn() => Any(Get<TownSystem>().townsCache.SelectMany(Get<DispatchSystem>().SearchSuspendedExplorers)) is { } e
-        ? Do("goes on", () => Get<DispatchSystem>().ResumeExplore(e), e) : null;
-
-    private string? CallBack() => Any(People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))) is { } e
-        ? Do("called back", () => Get<DispatchSystem>().CancelExplore(e), e) : null;
-
-    private string? CallHome() => Any(People.Where(Game.State.CanRecallResidentToTown)) is { } e
-        ? Do("called home", () => e.human.FlagOn(HumanComponent.FLAG_RECALL), e) : null;
-
-    private string? BeginSurvey()
+    private static bool LetAllGoOn(Entity town)
     {
-        if (Any(People.Where(e => DispatchSystem.CanDispatch(e) && !e.human.Check(HumanComponent.FLAG_DISPATCH)
-                && SurveySystem.IsLivingInAvailableSurveyRoom(e))) is not { } e
-            || Any(Data.surveyData.Where(row => row is { isFound: true, canSurvey: true, isRemainingEarnableRewardCount: true })) is not { } row
-            || FindGoal(e.resident.town!, isSurvey: true) is not { } goal) return null;
-        return Do("surveys", () => Get<SurveySystem>().StartSurvey([row], e, goal), e);
+        Entity[] waiting = [.. Dispatches.SearchSuspendedExplorers(town)];
+        foreach (Entity e in waiting) Dispatches.ResumeExplore(e);
+        return waiting.Length > 0;
     }
 
-    /// <summary>It's over now, and waits for the player.</summary>
-    private string? HurrySurvey()
+    private bool BeginSurvey(Entity e) => Any(Data.surveyData.Where(row => row is { isFound: true, canSurvey: true, isRemainingEarnableRewardCount: true }))
+        is { } row && FindGoal(e.resident.town!, isSurvey: true) is { } goal && Do(() => Surveys.StartSurvey([row], e, goal));
+
+    /// <summary>At once, with glints.</summary>
+    private static bool EndSurvey(Survey survey) => Do(() =>
     {
-        if (Any(Get<SurveySystem>().runningSurveys.Where(survey => survey.RemainingTimeMillis > 0)) is not { } survey) return null;
         survey.FinishTimeMillis = 1;
-        return Note("survey over", survey.Surveyor);
-    }
+        Realm.Touch(ButtonIds.Survey, survey.Location.x, survey.Location.y);
+    });
 
     /// <summary>Caves open by themselves, but seldom.</summary>
-    private string? OpenCave()
+    private bool OpenCave()
     {
         Location[] wild = [.. Get<TownSystem>().EnumerateLocationsOutOfTownTerritory()];
-        if (Get<EnemyBaseSystem>().dungeonsCount >= Caves || wild.Length == 0) return null;
+        if (Get<EnemyBaseSystem>().dungeonsCount >= Caves || wild.Length == 0) return false;
         MapChipData cave = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_DUNGEON);
         for (int i = 0; i < Tries; i++)
         {
-            Location cell = wild[dice_.Next(wild.Length)];
+            Location cell = wild[dice.Next(wild.Length)];
             if (CellUtil.GetRange(cell.x - 1, cell.y - 1, 4, 4, Direction.DOWN).TrueForAll(near =>
                     EnemyBaseSystem.CanPlaceDungeon(World, near.x, near.y, [MapChipData.CATEGORY_LOG_BRIDGE, MapChipData.CATEGORY_WATER]))
                 && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.RIGHT, cave, CellUtil.GetRange(cell.x, cell.y, 2, 2, Direction.UP),
-                    constructStart: true, constructEnd: false, animation: true)) return $"{cell.x},{cell.y}";
+                    constructStart: true, constructEnd: false, animation: true)) return true;
         }
-        return null;
+        return false;
     }
 
-    private string? SendParty(Conquest goal)
+    private bool SendParty(Conquest goal)
     {
-        if (Any(Get<TownSystem>().townsCache) is not { } town) return null;
+        if (Any(People.Where(e => DungeonConquestSystem.CanJoin(e, isFriend: false))) is not { } first) return false;
         int most = goal is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();
-        Entity[] party = Some(People.Where(e => e.resident.town == town && DungeonConquestSystem.CanJoin(e, isFriend: false)), most);
-        if (party.Length == 0) return null;
-        string told = Note($"sent to {(goal is BossConquest ? "landlord" : "cave")} {goal.id}", party);
-        goal.SetParty(town, party, []);
+        Entity[] party = [first, .. Some(GetPeople(first.resident.town!)
+            .Where(e => e != first && DungeonConquestSystem.CanJoin(e, isFriend: false)), most - 1)];
+        foreach (Entity e in party) Note($"sent to {goal.GetType().Name} {goal.id}", e);
+        goal.SetParty(first.resident.town!, party, []);
         if (goal is BossConquest landlord) Landlords.StartConquest(landlord);
         else CaveFights.StartConquest((DungeonConquest)goal);
-        return told;
+        return true;
     }
-
-    private string? SendToCave() =>
-        Any(CaveFights.conquests.Where(cave => cave is { isThere: true, state: (int)DungeonConquest.State.None })) is { } cave ? SendParty(cave) : null;
-
-    private string? SendToLandlord() => Landlords.ExistsStartedConquest() ? null
-        : Any(Landlords.conquests.Where(fight => fight.state == (int)BossConquest.State.Found)) is { } landlord ? SendParty(landlord) : null;
 
     private static Entity? FindStairs() => Buildings.FirstOrDefault(e => e.mapChip.data.category == MapChipData.CATEGORY_DUNGEON_ENDLESS);
 
     /// <summary>The number of the party on endless stairs. There's only one at a time.</summary>
     private const int Upstairs = -1;
 
-    private string? SendUpstairs()
+    private bool SendUpstairs()
     {
-        if (CaveFights.SearchConquest(Upstairs) != null || (FindStairs() ?? BuildStairs()) is not { } door) return null;
+        if (CaveFights.SearchConquest(Upstairs) != null || (FindStairs() ?? BuildStairs()) is not { } door) return false;
         DungeonData row = Data.dungeonData.First(row => row?.Check(DungeonData.FLAG_ENDLESS) == true);
         var stairs = new DungeonConquest
         {
@@ -139,79 +137,62 @@ internal sealed partial class Deeds
         };
         CaveFights.AddConquestTable(stairs);
         // The stairs may be new, also when nobody goes there.
-        return SendParty(stairs) ?? Findings.Describe(door);
+        SendParty(stairs);
+        return true;
     }
 
     private Entity? BuildStairs()
     {
         MapChipData stairs = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_DUNGEON_ENDLESS);
-        if (Any(Get<TownSystem>().townsCache)?.town is not { } town) return null;
+        if (Any(Towns)?.town is not { } town) return null;
         foreach (Vector2D<int> at in CellUtil.GetRange(town.xi, town.yi, town.width, town.height, Direction.DOWN))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(at.x, at.y, stairs.sizeWidth, stairs.sizeHeight, Direction.DOWN);
-            if (cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, building: true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN)
+            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.DOWN, stairs))
                 && ChipPlaceSystem.PlaceChip(World, at.x, at.y, Direction.DOWN, stairs, cells, skipConstruction: true)) return FindStairs();
         }
         return null;
     }
 
     /// <summary>While a party is inside that has found something.</summary>
-    private string? LoseStairs()
-    {
-        if (CaveFights.SearchConquest(Upstairs) is not { gotTreasureDataIds.Count: > 0, dungeon: { isDestroyed: false } stairs }) return null;
-        DestructSystem.DestructChip(World, stairs.cell.xi, stairs.cell.yi, CellUtil.GetRange(stairs.mapChipRect.ToRect(), Direction.DOWN), addStock: false,
-            byAttack: true);
-        return Findings.Describe(stairs);
-    }
+    private static bool LoseStairs() => CaveFights.SearchConquest(Upstairs) is { gotTreasureDataIds.Count: > 0, dungeon: { isDestroyed: false } stairs }
+        && Do(() => DestructSystem.DestructChip(World, stairs.cell.xi, stairs.cell.yi, CellUtil.GetRange(stairs.mapChipRect.ToRect(), Direction.DOWN),
+            addStock: false, byAttack: true));
 
     /// <summary>The parties that wait until everybody is there.</summary>
     private static IEnumerable<Conquest> GatheringParties => CaveFights.conquests.Where(cave => cave.state == (int)DungeonConquest.State.WaitingForMember)
         .Concat<Conquest>(Landlords.conquests.Where(fight => fight.state == (int)BossConquest.State.WaitingForMember));
 
-    private string? CallOff()
+    private static bool CallOff(Conquest party) => Do(() =>
     {
-        if (Any(GatheringParties) is not { } party) return null;
-        string told = Note("called off", [.. ConquestParty.GetMembers(party)]);
         if (party is BossConquest landlord) Landlords.CancelConquest(landlord);
         else CaveFights.CancelConquest((DungeonConquest)party);
-        return told;
-    }
+    });
 
-    private string? BeginNow()
+    private static bool BeginNow(Conquest party) => Do(() =>
     {
-        if (Any(GatheringParties.Where(party => ConquestParty.CountArrived(party) > 0)) is not { } party) return null;
-        string told = Note("begin now", [.. ConquestParty.GetMembers(party)]);
-        if (party is BossConquest landlord) Landlords.StartNow(landlord);
-        else
+        if (party is BossConquest landlord)
         {
-            ConquestParty.LeaveOthersBehind(party);
-            CaveFights.StartAdvancing((DungeonConquest)party);
+            Landlords.StartNow(landlord);
+            return;
         }
-        return told;
-    }
+        ConquestParty.LeaveOthersBehind(party);
+        CaveFights.StartAdvancing((DungeonConquest)party);
+    });
 
-    /// <summary>A monster beats somebody who is out.</summary>
-    private string? Fall()
+    /// <summary>A monster beats somebody, wherever they are.</summary>
+    private bool Beat(Entity e)
     {
-        if (Any(People.Where(e => !e.hasInvisible && !IsAtStore(e) && !e.hasModifyAnimation && e.ai.state != HumanComponent.STATE_DOWN
-                && e.human.Check(AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH))) is not { } e
-            || Any(All(ComponentType.Monster)) is not { } monster) return null;
-        return Beat(e, monster);
-    }
-
-    private string Beat(Entity e, Entity victor)
-    {
-        string told = Note("beaten", e);
+        if (Any(All(ComponentType.Enemy).Where(enemy => enemy is { hasMonster: true, hasAI: true })) is not { } victor) return false;
         Param.SetValue(e, Param.HP, 0, force: false);
         World.Send(EventType.HumanDown, e, victor);
-        return told;
+        return true;
     }
 
-    /// <summary>So that parties win sometimes.</summary>
-    private string HealAll()
+    /// <summary>So that parties win sometimes, and nobody is too tired for anything.</summary>
+    private static bool HealAll() => Do(() =>
     {
-        foreach (Entity e in People)
-            if (e.ai.state != HumanComponent.STATE_DOWN) Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP), force: false);
-        return "";
-    }
+        foreach (Entity e in People.Where(e => !IsDown(e)))
+            foreach (int kind in (int[])[Param.HP, Param.Energy]) Param.SetValue(e, kind, Param.GetMaxValue(e, kind), force: false);
+    });
 }

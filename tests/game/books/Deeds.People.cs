@@ -1,187 +1,145 @@
+using balance;
 using model.resident;
+using ComponentType = ecs.ComponentType;
+using HumanComponent = ecs.HumanComponent;
 
 namespace tests.books;
 
 internal sealed partial class Deeds
 {
+    /// <summary>With fewer people nobody leaves a realm any more.</summary>
+    private const int FewPeople = 15;
+
     private Deed[] GetPeopleDeeds() =>
     [
         // Smiths who are called away leave their piece on the shelf. The house of an owner who leaves is cleared: its guests lose their home, and its Dozers
         // may go back into the wild.
-        new("send to the moving office", Relocate, "home-", "post-", "goods-", "dozer-"),
-        new("let somebody move to a town", Settle),
-        new("make somebody a master", Master, "home-", "post-", "goods-", "dozer-", "married-"),
-        new("dismiss", Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-"),
+        On("send to the moving office", () => People, Relocate, "home-", "post-", "goods-", "dozer-"),
+        On("let somebody move to a town", () => Office.relocators, Settle),
+        On("make somebody a master", () => Leaving, Master, "home-", "post-", "goods-", "dozer-", "married-"),
+        On("dismiss", () => Leaving, Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-"),
         // What was put into a study is lost with its thinker.
-        new("employ", Employ, "post", "material-", "goods-"),
-        new("take off a post", () => Relieve(Books.IsPost), "post-"),
-        new("take out of a laboratory", () => Relieve(Books.IsLab), "post-", "material-"),
-        new("send on a date", Date),
-        new("end a date", EndDate),
-        new("marry", Marry, "married+"),
-        new("bring up a child", RaiseChild, "child+", "person+", "skill+", "gear+"),
-        new("change a skill", ChangeSkill),
-        new("put on gear", ChangeGear),
-        new("send a Dozer to the farm", SendToFarm),
-        new("fetch a Dozer from the farm", FetchFromFarm),
-        new("wound", Wound, "goods-"),
+        On("employ", () => People, Employ, "post", "study-", "material-", "goods-"),
+        On("take off a post", () => Workplaces.Where(Books.IsPost).SelectMany(GetStaff), Relieve, "post-"),
+        On("take out of a laboratory", () => Workplaces.Where(Books.IsLab).SelectMany(GetStaff), Relieve, "post-", "study-", "material-"),
+        On("fall in love", () => People.Where(CoupleSystem.CanCouple), FallInLove),
+        On("send on a date", () => Couples.EnumerateCouplesThatCanIncreaseFriendly().Where(Dates.CanDate), SendOnDate),
+        On("call a date off", () => Dating, couple => Dates.CancelDate(Dates.SearchDate(couple)!)),
+        On("end a date", () => Dating, couple => Do(() => Dates.CompleteDate(Dates.SearchDate(couple)!))),
+        On("marry", () => Towns.SelectMany(Couples.EnumerateMarriageableCouples).Where(couple => !Dates.IsDating(couple)),
+            couple => Do(() => MarriageSystem.Marry(couple)), "married+"),
+        On("bring up a child", RaiseChild, "child+", "person+", "skill+", "gear+"),
+        On("learn a trade", () => People.Where(e => e.hasSkill), LearnTrade, "skill+"),
+        On("change a skill", () => People.Where(e => e.hasSkill), ChangeSkill),
+        On("put on gear", () => People, ChangeGear),
+        On("send a Dozer to the farm", () => Dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI), SendToFarm),
+        On("fetch a Dozer from the farm", () => Dozers.GetMonstersInFarm(), FetchFromFarm),
     ];
 
     private static RelocationSystem Office => Get<RelocationSystem>();
-    private static IEnumerable<Entity> Towns => Get<TownSystem>().townsCache;
+    private static CoupleSystem Couples => Get<CoupleSystem>();
+    private static DateSystem Dates => Get<DateSystem>();
+    private static MonsterSystem Dozers => Get<MonsterSystem>();
+    private static IEnumerable<Couple> Dating => Dates.dates.Select(date => Couples.SearchCoupleById(date.CoupleId)).OfType<Couple>();
+    private static IEnumerable<Entity> Leaving => People.Skip(FewPeople).Any() ? People.Where(e => !e.human.job.isKing) : [];
     private static IEnumerable<Entity> Workplaces => Buildings.Where(e => e.facility.belongTown.IsAlive() && (Books.IsPost(e) || Books.IsLab(e)));
+    private static IEnumerable<Entity> GetStaff(Entity place) => place.facility.EnumerateAssignedStaffs();
 
     /// <summary>Who is stopped there puts down what they carry, and what finds no room is gone.</summary>
     private static bool IsAtStore(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi)?.mapChip.data.category
         is MapChipData.CATEGORY_WAREHOUSE or MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_MATERIAL_PLACE;
 
-    /// <summary>What may matter about somebody. The dice choose among these first, as few are in the middle of something.</summary>
-    private static readonly Func<Entity, object>[] traits_ =
-    [
-        e => e.ai.state,
-        e => e.human.flag & (AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH),
-        e => e.hasModifyAnimation || e.hasInvisible,
-        e => e.ai.bi.ContainsKey(BKI.FAMILY_ID),
-        e => MarriageSystem.IsMarried(e),
-        e => Get<ResearchSystem>().IsAttached(e),
-    ];
+    private static bool CanLeave(Entity e) => AISystem.CanRemoveResident(e) && !IsAtStore(e);
 
-    private Entity? AnyPerson(IEnumerable<Entity> all) => Any(all.GroupBy(traits_[dice_.Next(traits_.Length)])) is { } alike ? Any(alike) : null;
+    private static bool Relocate(Entity e) => Office.relocatorsCount < Office.RelocationShopMaxCapacity
+        && CanLeave(e) && Do(() => Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated)));
 
-    private Entity? AnyOf(Predicate<Entity> may) => AnyPerson(People.Where(e => may(e) && !IsAtStore(e)));
+    private bool Settle(Entity waiting) => Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town
+        && Do(() => Note("settled", Office.MoveToTown(waiting, town)));
 
-    private string? Relocate()
+    private static bool Master(Entity e) => Get<InheritSystem>().masterHumans.Count < InheritSystem.GetMaxMasterHuman()
+        && InheritSystem.FindHindrance(e) == null && !IsAtStore(e)
+        && Do(() => Get<InheritSystem>().AddMasterList(AISystem.TakeOut(e, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited)));
+
+    private static bool Dismiss(Entity e) => CanLeave(e)
+        && Do(() => AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss));
+
+    private bool Employ(Entity e)
     {
-        if (Office.relocatorsCount >= Office.RelocationShopMaxCapacity
-            || AnyOf(AISystem.CanRemoveResident) is not { } e) return null;
-        return Do("sent to the office", () => Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated)), e);
-    }
-
-    private string? Settle()
-    {
-        if (Any(Office.relocators) is not { } waiting || Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is not { } town) return null;
-        return Note("settled", Office.MoveToTown(waiting, town));
-    }
-
-    private string? Master()
-    {
-        InheritSystem hall = Get<InheritSystem>();
-        if (hall.masterHumans.Count >= InheritSystem.GetMaxMasterHuman() || !Rarely(6)
-            || AnyOf(e => InheritSystem.FindHindrance(e) == null) is not { } e) return null;
-        return Do("made a master", () => hall.AddMasterList(AISystem.TakeOut(e, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited)), e);
-    }
-
-    private string? Dismiss()
-    {
-        if (!Rarely(8) || AnyOf(AISystem.CanRemoveResident) is not { human.job.isKing: false } e) return null;
-        return Do("dismissed", () =>
-            AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss), e);
-    }
-
-    private string? Employ()
-    {
-        if (Any(Workplaces) is not { } post
-            || AnyOf(e => e.resident.town == post.facility.belongTown && TownSystem.FindStaffHindrance(post, e) == null) is not { } e) return null;
-        string told = Note($"employed in {post.mapChip.data.name}", e);
-        Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
-        if (post.mapChip.data.category != MapChipData.CATEGORY_CART_PARK) TownSystem.AttachStaff(post, e, dice_.Next(post.facility.staffs.Length));
+        if (Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town)) is not { } post
+            || TownSystem.FindStaffHindrance(post, e) != null || IsAtStore(e)) return false;
+        Studies.CancelResearch(Studies.SearchFacilityResearch(post));
+        if (post.mapChip.data.category != MapChipData.CATEGORY_CART_PARK) TownSystem.AttachStaff(post, e, dice.Next(post.facility.staffs.Length));
         else if (Any(Towns.Where(town => town != post.facility.belongTown)) is { } from) AISystem.HireCarter(post, e, from, Param.Wood, option: 0);
-        return told;
+        return true;
     }
 
-    private string? Relieve(Func<Entity, bool> isPlace)
+    private static bool Relieve(Entity e)
     {
-        if (!Rarely(3) || AnyPerson(Workplaces.Where(isPlace).SelectMany(place => place.facility.EnumerateAssignedStaffs())) is not { } e) return null;
         Entity post = Workplaces.First(place => place.facility.IsAssigned(e));
-        string told = Note($"taken off {post.mapChip.data.name}", e);
-        Get<ResearchSystem>().CancelResearch(Get<ResearchSystem>().SearchFacilityResearch(post));
+        Studies.CancelResearch(Studies.SearchFacilityResearch(post));
         if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
         else TownSystem.DetachStaff(post, e);
-        return told;
+        return true;
     }
 
-    private string? Date()
+    private bool FallInLove(Entity e)
     {
-        DateSystem dates = Get<DateSystem>();
-        if (dates.IsFull || Any(Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().Where(dates.CanDate)) is not { } couple) return null;
-        dates.StartDate(couple);
-        return Note("date", couple.Resident1, couple.Resident2);
+        if (Couples.EnumerateCouplesOfResident(e).Any() || Any(People.Where(other => CoupleSystem.CanCouple(other) && other.human.gender != e.human.gender
+            && !Couples.EnumerateCouplesOfResident(other).Any())) is not { } love) return false;
+        Couple couple = e.human.gender == 0 ? Couples.CreateCouple(e, love) : Couples.CreateCouple(love, e);
+        Couples.AddCouple(couple);
+        if (dice.Next(2) == 0) CoupleSystem.SetFriendlyValueToMax(couple);
+        return true;
     }
 
-    private string? EndDate()
-    {
-        DateSystem dates = Get<DateSystem>();
-        if (Any(dates.dates) is not { } date || Get<CoupleSystem>().SearchCoupleById(date.CoupleId) is not { } couple) return null;
-        if (Rarely(2)) dates.CancelDate(date);
-        else dates.CompleteDate(date);
-        return Note("end of date", couple.Resident1, couple.Resident2);
-    }
-
-    private string? Marry()
-    {
-        if (Any(Get<CoupleSystem>().EnumerateMarriageableCouples(Any(Towns)).Where(couple => !Get<DateSystem>().IsDating(couple))) is not { } couple)
-            return null;
-        MarriageSystem.Marry(couple);
-        return Note("married", couple.Resident1, couple.Resident2);
-    }
+    private static bool SendOnDate(Couple couple) => !Dates.IsFull && Do(() => Dates.StartDate(couple));
 
     /// <summary>A birth, or the next step of somebody's child.</summary>
-    private string? RaiseChild()
+    private bool RaiseChild()
     {
         FamilySystem families = Get<FamilySystem>();
-        if (Rarely(2) && families.EnumerateExpecting().FirstOrDefault(pair => pair.Cradle != null).Family is { } family)
-        {
-            families.GiveBirth(family);
-            return Note("parents", family.Father, family.Mother);
-        }
+        if (dice.Next(2) == 0 && families.EnumerateExpecting().FirstOrDefault(pair => pair.Cradle != null).Family is { } family)
+            return Do(() => families.GiveBirth(family));
         if (Any(families.EnumerateAllChildren().Where(child => child.State is Child.STATE_GROWING or Child.STATE_GROWN or Child.STATE_WAITING))
-            is not { } child) return null;
+            is not { } child) return false;
         if (child.State == Child.STATE_GROWING) child.GrowthFinishTimeMillis = 1;
         else if (child.State == Child.STATE_GROWN) families.GrowToAdult(child,
             Enumerable.Range(0, Child.JOB_GROUP_TYPE_END).First(kind => FamilySystem.FindHindrance(child, kind) == null));
-        else if (Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town) return Note("grown up", families.MoveToTown(child, town));
-        return child.Name;
+        else if (Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town) Note("grown up", families.MoveToTown(child, town));
+        return true;
     }
 
-    private string? ChangeSkill()
+    /// <summary>Few can study or dig, and without them little of that happens.</summary>
+    private bool LearnTrade(Entity e)
     {
-        if (Any(People.Where(e => e.hasSkill)) is not { } e) return null;
-        int skill = Rarely(2) ? -1 : Any(Data.skillData.Where(row => row is { stock: > 0 }))?.id ?? -1;
-        return e.skill.SetSkillAt(dice_.Next(e.skill.maxSlotNum), skill, e, force: false, changeStock: true).Can ? Note("skill", e) : null;
+        int type = dice.Next(2) == 0 ? SkillData.TYPE_RESEARCH : SkillData.TYPE_MINING;
+        return !e.skill.HasSkillTypeOf(type) && e.skill.dataIds.IndexOf(-1) is var slot and >= 0 && slot < e.skill.maxSlotNum
+            && e.skill.SetSkillAt(slot, Data.skillData.First(row => row?.type == type).id, e, force: false, changeStock: false).Can;
     }
 
-    private string? ChangeGear()
+    private bool ChangeSkill(Entity e)
     {
-        if (Any(Data.equipData.Where(row => row is { stock: > 0, slot: not -1 })) is not { } piece
-            || AnyOf(e => EquipData.CanEquip(e, piece)) is not { } e) return null;
-        AISystem.PutOn(e, piece);
-        return $"{piece.name} for {Findings.Describe(e)}";
+        int skill = dice.Next(2) == 0 ? -1 : Any(Data.skillData.Where(row => row is { stock: > 0 }))?.id ?? -1;
+        return e.skill.SetSkillAt(dice.Next(e.skill.maxSlotNum), skill, e, force: false, changeStock: true).Can;
     }
 
-    private string? SendToFarm()
-    {
-        MonsterSystem dozers = Get<MonsterSystem>();
-        if (!dozers.isMonsterFarmAvailable || dozers.isMonsterFarmFull
-            || Any(dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI)) is not { } dozer) return null;
-        string told = Findings.Describe(dozer);
-        dozers.AddMonsterToFarmAndDestroy(dozer);
-        return told;
-    }
+    private bool ChangeGear(Entity e) => Any(Data.equipData.Where(row => row is { stock: > 0, slot: not -1 })) is { } piece
+        && EquipData.CanEquip(e, piece) && !IsAtStore(e) && Do(() => AISystem.PutOn(e, piece));
 
-    private string? FetchFromFarm()
-    {
-        MonsterSystem dozers = Get<MonsterSystem>();
-        if (Any(dozers.GetMonstersInFarm()) is not { } dozer || Any(Buildings.Where(e => e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)
-            && e.facility.NotAnyStaff() && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true }))) is not { } room) return null;
-        dozers.RemoveMonsterFromFarm(dozer);
-        return Findings.Describe(dozers.RestoreMonsterEntity(dozer, room));
-    }
+    private static bool SendToFarm(Entity dozer) =>
+        Dozers.isMonsterFarmAvailable && !Dozers.isMonsterFarmFull && Do(() => Dozers.AddMonsterToFarmAndDestroy(dozer));
 
-    /// <summary>A wild Dozer beats somebody, wherever they are.</summary>
-    private string? Wound()
+    /// <summary>A room where an egg or a Dozer can live.</summary>
+    private Entity? AnyRoom(Entity? town = null) => Any(Buildings.Where(e => e.facility.belongTown.IsAlive() && (town == null || e.facility.belongTown == town)
+        && e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE) && e.facility.NotAnyStaff()
+        && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true })));
+
+    private bool FetchFromFarm(Entity dozer)
     {
-        if (!Rarely(3) || AnyPerson(People.Where(e => e.ai.state != HumanComponent.STATE_DOWN && !e.hasInvisible && !IsAtStore(e))) is not { } e
-            || Any(All(ComponentType.Enemy).Where(enemy => enemy is { hasMonster: true, hasAI: true })) is not { } enemy) return null;
-        return Beat(e, enemy);
+        if (AnyRoom() is not { } room) return false;
+        Dozers.RemoveMonsterFromFarm(dozer);
+        Note("from the farm", Dozers.RestoreMonsterEntity(dozer, room));
+        return true;
     }
 }

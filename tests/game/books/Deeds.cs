@@ -1,82 +1,154 @@
 using balance;
+using model.conquest;
+using model.research;
+using model.resident;
+using model.survey;
+using ComponentType = ecs.ComponentType;
+using HumanComponent = ecs.HumanComponent;
 
 namespace tests.books;
 
 /// <summary>Something that a player does, or that happens to them.</summary>
-/// <param name="Do">Does it with whom or what the dice choose, and tells with whom. Null when it can't be done now.</param>
-/// <param name="MayChange">What the realm may have more or less of afterwards, by the kinds of <see cref="Books.Count"/>: "gear+" only more, "gear-" only less,
+/// <param name="With">With whom or what it may be possible now.</param>
+/// <param name="Do">Does it with one of them; false when it can't be done now, and nothing has changed.</param>
+/// <param name="MayChange">What the realm may have more or less of afterwards, by the kinds of <see cref="Ledger"/>: "gear+" only more, "gear-" only less,
 /// "gear" both. All else must stay.</param>
-internal sealed record Deed(string Name, Func<string?> Do, params string[] MayChange)
+internal sealed record Deed(string Name, Func<IEnumerable<object>> With, Func<object, bool> Do, string[] MayChange)
 {
     public bool Allows((string Kind, string? Name) owned, long change) =>
         Array.Exists(MayChange, may => may == owned.Kind || may == owned.Kind + (change > 0 ? '+' : '-'));
 }
 
-/// <summary>Does whatever a realm's menus and tools allow, at any moment. A new deed is a line in the list of its file.</summary>
-internal sealed partial class Deeds
+/// <summary>
+/// Does whatever a realm's menus and tools allow, and each deed first at the moment at which it was done least. A new deed is a line in the list of its file.
+/// </summary>
+/// <param name="done">How often what was done at which moment, and how often that was seen, under no deed. It outlasts the game.</param>
+internal sealed partial class Deeds(System.Random dice, Findings findings, Dictionary<(string? Deed, string Moment), int> done)
 {
-    /// <summary>How often the dice are thrown for something that's possible.</summary>
-    private const int Tries = 100;
+    /// <summary>How many deeds come into question at a time, and how often a place is looked for.</summary>
+    private const int Ideas = 10, Tries = 100;
+    /// <summary>For how many frames at most somebody is left alone after a deed, so that what follows from it can happen.</summary>
+    private const int Rest = 2400;
 
-    private readonly System.Random dice_;
-    private readonly Findings findings_;
-    private readonly Deed[] all_;
-    private readonly SortedDictionary<string, int> done_ = [];
+    /// <summary>What a deed counts that was done. Those that weren't possible count one.</summary>
+    public const int Whole = 4;
 
-    public Deeds(System.Random dice, Findings findings)
-    {
-        (dice_, findings_) = (dice, findings);
-        all_ = [.. GetPeopleDeeds(), .. GetBuildingDeeds(), .. GetOutingDeeds(), .. GetGoodsDeeds()];
-    }
+    private Deed[]? all_;
+    private readonly Dictionary<object, int> restsUntil_ = [];
+    private readonly Dictionary<object, string> moments_ = [];
+    private ILookup<Entity?, Entity> users_ = null!;
 
-    /// <summary>How often what was done.</summary>
-    public string Done => string.Join(", ", done_.Select(deed => $"{deed.Value} {deed.Key}"));
-
-    /// <summary>One deed, as the dice fall. Whatever else changes by it is a finding.</summary>
-    public void DoAny()
+    /// <summary>Of some deeds, the one that was done least with somebody or something that is at such a moment. Whatever else changes by it is a finding.</summary>
+    /// <param name="end">What comes in the same frame.</param>
+    /// <returns>False when nothing can be done now.</returns>
+    public bool DoRarest(Action? end = null)
     {
         // What waits to be read or fought comes first.
-        if (FormManager.GetInstance().GetTopForm() != Game.State.frmGame) return;
-        var before = Books.Count();
-        Deed deed = all_[0];
-        string? told = null;
-        // Many aren't possible at a given moment.
-        for (int i = 0; told == null && i < Tries; i++) told = (deed = all_[dice_.Next(all_.Length)]).Do();
-        if (told == null) return;
-        done_[deed.Name] = done_.GetValueOrDefault(deed.Name) + 1;
-        // Whoever closes a menu has what it would have given.
-        while (FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) { }
-        Game.State.PopAllSubForms();
-        findings_.Compare(before, Books.Count(), deed.Allows, $"with \"{deed.Name}\"", told);
+        if (FormManager.GetInstance().GetTopForm() != Game.State.frmGame) return false;
+        all_ ??= [.. GetPeopleDeeds(), .. GetBuildingDeeds(), .. GetOutingDeeds(), .. GetGoodsDeeds()];
+        moments_.Clear();
+        users_ = All(ComponentType.AI).ToLookup(e => e.ai.subject);
+        foreach ((Deed deed, object subject, _) in all_.OrderBy(_ => dice.Next()).Take(Ideas).Select(FindRarest)
+            .OfType<(Deed, object, long Count)>().OrderBy(pair => pair.Count).ToArray())
+        {
+            string moment = moments_[subject], told = Findings.Describe(subject);
+            Entity[] people = [.. GetThose(subject).OfType<Entity>()];
+            long[] ids = Array.ConvertAll(people, e => e.id);
+            bool isDone = deed.Do(subject);
+            // What can't be done counts less, and is tried again later.
+            done[(deed.Name, moment)] = done.GetValueOrDefault((deed.Name, moment)) + (isDone ? Whole : 1);
+            if (!isDone) continue;
+            foreach (long id in ids) findings.Note(id, $"({deed.Name})");
+            foreach (Entity e in people) restsUntil_[e] = findings.Frame + dice.Next(dice.Next(1, Rest));
+            end?.Invoke();
+            // Whoever closes a menu has what it would have given.
+            while (FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) { }
+            Game.State.PopAllSubForms();
+            findings.Count(deed.Allows, $"with \"{deed.Name}\"", $"{told}, now {Findings.Describe(subject)}");
+            return true;
+        }
+        return false;
     }
+
+    private (Deed, object, long Count)? FindRarest(Deed deed)
+    {
+        (Deed, object, long Count)? rarest = null;
+        foreach (object subject in deed.With().Where(subject => restsUntil_.GetValueOrDefault(subject) <= findings.Frame).OrderBy(_ => dice.Next()))
+        {
+            if (!moments_.TryGetValue(subject, out string? moment))
+            {
+                moments_[subject] = moment = GetMoment(subject);
+                done[(null, moment)] = done.GetValueOrDefault((null, moment)) + 1;
+            }
+            long count = ((long)done.GetValueOrDefault((deed.Name, moment)) << 32) + done[(null, moment)];
+            if (rarest == null || count < rarest.Value.Count) rarest = (deed, subject, count);
+        }
+        return rarest;
+    }
+
+    /// <summary>What may matter about somebody or something: a deed that went well a hundred times can go wrong at another moment.</summary>
+    private string GetMoment(object? subject) => subject switch
+    {
+        null or Entity { isDestroyed: true } => "gone",
+        Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)}",
+        Entity { hasMonster: true } dozer => $"{dozer.ai?.state} {dozer.hasInvisible} {Param.GetValue(dozer, Param.HP) < 1}",
+        Entity { hasEgg: true } egg => $"egg {egg.egg.isGrowing} {egg.egg.remainingHatchTimeMillis > 0} {egg.egg.itemChargeNum > 0}",
+        Entity { hasTown: true } town => $"town {Game.State.GetHour() / 6} {town.town.townhall.facility.isUpgrading}",
+        Entity { hasLand: true } plot => $"{plot.land.houseData.category} {string.Join('+', plot.land.residents.Select(GetMoment))}",
+        Entity { hasConstruction: true } site => $"site {site.construction.data.category} {site.construction.passingFrame > 0} {GetUsers(site)}",
+        Entity { hasMapChip: true, hasFacility: true } place => $"{place.mapChip.data.type}.{place.mapChip.data.category} {place.facility.isUpgrading} "
+            + $"{place.facility.isRecovering} {place.cell.HasChildren()} {GetUsers(place)}",
+        Entity { hasMapChip: true } chip => $"{chip.mapChip.data.type}.{chip.mapChip.data.category}",
+        Conquest party => $"{party.GetType().Name} {party.state} {ConquestParty.CountArrived(party)}/{party.membersNum}",
+        MapChipData row => $"{row.type}.{row.category}",
+        _ => string.Join('+', GetThose(subject).Select(GetMoment).Prepend(subject.GetType().Name)),
+    };
+
+    private const int Flags = AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_EXPLORE_SUSPENDED | HumanComponent.FLAG_LOOKOUT
+        | HumanComponent.FLAG_HORSE | HumanComponent.FLAG_RECALL | HumanComponent.FLAG_TENT;
+
+    /// <summary>Who works there, and who is on the way.</summary>
+    private string GetUsers(Entity place) => string.Join('+', users_[place].Concat(place.facility?.EnumerateAssignedStaffs() ?? [])
+        .Where(e => e is { isDestroyed: false, hasAI: true }).Select(e => $"{e.ai.state}/{e.ai.phase}").Distinct().Order().Take(2));
+
+    /// <summary>Who takes part.</summary>
+    private static IEnumerable<Entity?> GetThose(object subject) => subject switch
+    {
+        Entity e => [e],
+        Conquest party => [.. ConquestParty.GetMembers(party)],
+        Research study => [study.researcher],
+        Survey survey => [survey.Surveyor],
+        Couple couple => [couple.Resident1, couple.Resident2],
+        _ => [],
+    };
+
+    private static Deed On<T>(string name, Func<IEnumerable<T>> with, Func<T, bool> act, params string[] mayChange) where T : class =>
+        new(name, with, subject => act((T)subject), mayChange);
+
+    /// <summary>A deed that needs nobody else: its moment is the town's.</summary>
+    private static Deed On(string name, Func<bool> act, params string[] mayChange) => On(name, () => Towns, _ => act(), mayChange);
 
     private static World World => Game.World;
     private static T Get<T>() where T : BaseSystem => Game.Get<T>();
     private static Entity[] All(int component) => Books.All(component);
+    private static IEnumerable<Entity> Towns => Get<TownSystem>().townsCache;
+    private static IEnumerable<Entity> People => TownSystem.GetOwnResidents(World).entities.Where(e => !e.isDestroyed && e.resident.town.IsAlive()).ToArray();
 
     private T? Any<T>(IEnumerable<T> all) where T : class
     {
         T[] list = [.. all];
-        return list.Length == 0 ? null : list[dice_.Next(list.Length)];
+        return list.Length == 0 ? null : list[dice.Next(list.Length)];
     }
 
-    /// <summary>One in so many times.</summary>
-    private bool Rarely(int times) => dice_.Next(times) == 0;
-
-    private static IEnumerable<Entity> People => TownSystem.GetOwnResidents(World).entities.Where(e => !e.isDestroyed && e.resident.town.IsAlive());
-
-    /// <summary>Does something with people, who may be gone afterwards, and tells with whom.</summary>
-    private string Do(string what, Action act, params Entity[] people)
+    /// <summary>Remembers what happens to somebody else by a deed. It's told with what is found about them later.</summary>
+    private void Note(string what, Entity? e)
     {
-        string told = Note(what, people);
+        if (e.IsAlive()) findings.Note(e.id, $"({what})");
+    }
+
+    private static bool Do(Action act)
+    {
         act();
-        return told;
-    }
-
-    /// <summary>Tells with whom something was done, and remembers it with what is found about them later.</summary>
-    private string Note(string deed, params Entity?[] people)
-    {
-        foreach (Entity? e in people) if (e.IsAlive()) findings_.Note(e.id, $"({deed})");
-        return string.Join(", ", people.Select(Findings.Describe));
+        return true;
     }
 }

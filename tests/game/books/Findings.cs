@@ -25,14 +25,19 @@ internal sealed class Findings
         found_[rule] = (count + 1, count < Cases ? $"{cases}\n    after {Frame / 1200.0:F1} minutes: {detail}" : cases!);
     }
 
-    /// <summary>Tells what a realm has more or less of than before, and shouldn't.</summary>
+    /// <summary>What the realm had when it was last counted, and what it has more or less of since the time before.</summary>
+    public Ledger? Owned { get; private set; }
+    public Dictionary<(string Kind, string? Name), long> Changes { get; private set; } = [];
+
+    /// <summary>Counts all that the realm has, and tells what there is more or less of, and shouldn't.</summary>
     /// <param name="may">Whether there may be so much more or less of something.</param>
-    public void Compare(Dictionary<(string Kind, string? Name), long> before, Dictionary<(string Kind, string? Name), long> now,
-        Func<(string Kind, string? Name), long, bool> may, string when, string detail = "")
+    public void Count(Func<(string Kind, string? Name), long, bool> may, string when = "", string detail = "")
     {
-        foreach ((string Kind, string? Name) owned in before.Keys.Union(now.Keys))
-            if (now.GetValueOrDefault(owned) - before.GetValueOrDefault(owned) is not 0 and var change && !may(owned, change))
-                Tell($"{owned.Kind} {(change > 0 ? "appears" : "is lost")} {when}", $"{owned.Name} {change:+0;-0} {detail}");
+        Ledger now = new();
+        Changes = now.GetChanges(Owned ?? now);
+        Owned = now;
+        foreach (((string Kind, string? Name) owned, long change) in Changes)
+            if (!may(owned, change)) Tell($"{owned.Kind} {(change > 0 ? "appears" : "is lost")} {when}", $"{owned.Name} {change:+0;-0} {detail}");
     }
 
     /// <param name="id">Of whom or what it's told.</param>

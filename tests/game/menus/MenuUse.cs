@@ -76,7 +76,7 @@ internal sealed class MenuUse(GameRun run, Hands hands, Func<bool> isWhole, Acti
     private static (Ledger Owned, int Places) Count()
     {
         World world = Worlds.Instance.Main;
-        return (Ledger.Take(world), world.GetSystem<FacilitySystem>().GetFacilityList().Count + world.GetSystem<LandSystem>().landsCount);
+        return (new Ledger(isExact: true), world.GetSystem<FacilitySystem>().GetFacilityList().Count + world.GetSystem<LandSystem>().landsCount);
     }
 
     /// <summary>A server is asked: nothing can be pressed.</summary>

@@ -106,7 +106,7 @@ internal sealed class ClosingPlayer(int seed)
         string[] steps = [.. steps_];
         Ledger last = Continue(host);
         // At its first start a realm gets the plans that this one, made by a test, never got: they may differ.
-        Compare(closed[^1].After, last, "goes on from the save", line => line.Contains(nameof(MapChipData)));
+        Compare(closed[^1].After, last, "goes on from the save", "building", "all building");
         List<(Ledger Before, Ledger After)> whole = PlayScenes(new NullHost(480, 800) { IsLogging = false, KeepsPixels = false }, closes: false);
         // Seen out, a scene may lead into a fight.
         for (int i = 0; i < Math.Min(closed.Count, whole.Count); i++)
@@ -114,14 +114,13 @@ internal sealed class ClosingPlayer(int seed)
             if (closed[i].After.CompareWith(whole[i].After) == "") continue;
             // When the window closed before anything had happened, or the dice fell otherwise, the two have different games from here on.
             if (closed[i].After.CompareWith(closed[i].Before) != "")
-                Compare(closed[i].After, whole[i].After, steps[i], line => steps[i].Contains(" in Gacha") && line.Contains("Data ")
-                    && !line.StartsWith("all "));
+                Compare(closed[i].After, whole[i].After, steps[i], steps[i].Contains(" in Gacha") ? ["goods", "gear", "skill", "building"] : []);
             break;
         }
         return closed.Count;
     }
 
-    private void Compare(Ledger closed, Ledger whole, string scene, Predicate<string> ignored)
+    private void Compare(Ledger closed, Ledger whole, string scene, params string[] ignored)
     {
         if (closed.CompareWith(whole, ignored) is { Length: > 0 } difference)
             Assert.Fail($"RANDOM_SEED={GameRun.Seed} CLOSING_SEED={seed} repeats this: {scene}\nWho closes the game has | who sees it out has\n{difference}");
@@ -149,14 +148,14 @@ internal sealed class ClosingPlayer(int seed)
             for (int i = 0; i < Scenes; i++)
             {
                 Random.SetSeed(seed * Scenes + i);
-                var before = Ledger.Take(realm.World);
+                var before = new Ledger(isExact: true);
                 Open(realm);
                 PressAround();
                 if (!closes) SeeOut();
                 // A fight begins again from the save before it.
                 if (Forms.EnumerateForms().Any(form => form is not (SubForm or GameForm or Pause))) break;
                 Assert.Null(State.SaveBeforeEnd());
-                ledgers.Add((before, Ledger.Take(realm.World)));
+                ledgers.Add((before, new Ledger(isExact: true)));
                 State.PopAllSubForms();
                 run_.Step(Rest);
             }
@@ -240,7 +239,7 @@ internal sealed class ClosingPlayer(int seed)
         using (run_ = Begin(host))
         {
             run_.ReachMap();
-            return Ledger.Take(Worlds.Instance.Main);
+            return new Ledger(isExact: true);
         }
     }
 
