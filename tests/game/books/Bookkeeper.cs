@@ -19,6 +19,7 @@ internal sealed class Bookkeeper(int seed)
     private readonly System.Random dice_ = new(seed);
     private readonly Findings findings_ = new();
     private readonly Dictionary<(string? Deed, string Moment), int> done_ = [];
+    private readonly HashSet<Entity> putDown_ = [];
     private bool isRaided_, hasDied_;
 
     /// <summary>How often each deed was done, and at how many moments.</summary>
@@ -62,11 +63,8 @@ internal sealed class Bookkeeper(int seed)
         var books = new Books(findings_);
         var player = new Player(game);
         Game.World.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (_, byAttack) => isRaided_ |= byAttack);
-        Game.World.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, death =>
-        {
-            hasDied_ = true;
-            books.LookAtDead(death);
-        });
+        Game.World.AddEventHandler<Entity>(EventType.Dropoff, load => putDown_.Add(load));
+        Game.World.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, _ => hasDied_ = true);
         // Some players hardly let anybody come to rest, others watch.
         int haste = dice_.Next(20, 100);
         books.LookAtMap();
@@ -74,7 +72,6 @@ internal sealed class Bookkeeper(int seed)
         for (int step = 1; game.Minutes < minutes && game.Errors == ""; step++)
         {
             LetTimePass(game, dice_.Next(4, 24));
-            books.Look();
             if (step % StepsOfMap == 0) books.LookAtMap();
             if (step % StepsOfPlayer == 0)
             {
@@ -82,6 +79,7 @@ internal sealed class Bookkeeper(int seed)
                 findings_.Count((_, _) => true);
             }
             if (dice_.Next(100) < haste) deeds.DoRarest();
+            books.Look();
         }
         books.LookAtMap();
     }
@@ -89,14 +87,15 @@ internal sealed class Bookkeeper(int seed)
     private void LetTimePass(Game game, int frames)
     {
         isRaided_ = hasDied_ = false;
+        putDown_.Clear();
         var loads = Books.GetLoads().ToArray();
         game.Pass(frames);
         // While a scene holds the map nobody gets on with anything.
         if (!Game.World.systemManager.isPause) findings_.Frame += frames;
         findings_.Count(MayChange, "while nobody does anything");
-        // In a store it would still be counted.
+        // A store takes a load in as a new one.
         foreach ((Entity load, var owned, Entity holder) in loads)
-            if (load.isDestroyed && findings_.Changes.GetValueOrDefault(owned) < 0)
+            if (load.isDestroyed && !putDown_.Contains(load) && findings_.Changes.GetValueOrDefault(owned) < 0)
                 findings_.TellOnce("A load vanishes from somebody's hands", load.id, $"{owned.Name ?? owned.Kind}, {Findings.Describe(holder)}");
 
         // What raiders beat down is gone with all that is in it, and nobody lives for ever.

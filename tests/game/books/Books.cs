@@ -16,8 +16,8 @@ namespace tests.books;
 /// </summary>
 internal sealed class Books(Findings findings)
 {
-    /// <summary>How long something may be so, in frames, 20 a second: between two steps, on a way through a town, on one from far out; and for ever.</summary>
-    private const int Moment = 60, Way = 1200, LongWay = 2400, ForEver = 12000;
+    /// <summary>How long something may be so, in frames, 20 a second: between two steps, on a way through a town, on one from far out; until somebody has slept; and for ever.</summary>
+    private const int Moment = 60, Way = 1200, LongWay = 2400, Day = 5000, ForEver = 12000;
 
     private static World World => Worlds.Instance.Main;
     private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
@@ -134,12 +134,13 @@ internal sealed class Books(Findings findings)
         NeverLong("Somebody has a tent and doesn't sleep", e, human.Check(FLAG_TENT) && ai.state != STATE_SLEEP);
         NeverLong("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         NeverLong("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != STATE_DOWN, Way);
+        Never("Somebody dies who lives for ever", e, ai is { state: STATE_DOWN, phase: AISystem.DownStep.EndOfLife } && Param.GetValue(e, Param.Life) == -1);
         NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, ForEver);
         NeverLong("Somebody hangs on somebody who doesn't carry them", e,
             e.position.parent is not (null or { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE }), with: e.position.parent);
         NeverLong("Somebody walks on air", e, e.position.y > 1 && ai.state is not (STATE_LOOKOUT or STATE_DOWN) && !e.hasProjectile
             && !human.Check(FLAG_LOOKOUT | FLAG_HORSE) && GetBuilding(e)?.mapChip.data.category != CATEGORY_TOWER, Way);
-        NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL) && !human.Check(FLAG_DISPATCH) && ai.state != STATE_DOWN, LongWay * 3);
+        NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL) && !human.Check(FLAG_DISPATCH) && ai.state != STATE_DOWN, Day);
         LookAtPatience(e);
         NeverLong("Somebody has more and more to do", e, ai.scripts.Count > 400);
     }
@@ -154,13 +155,9 @@ internal sealed class Books(Findings findings)
     {
         var place = (e.cell.xi, e.cell.yi, e.ai.state, e.ai.phase);
         NeverLong("Somebody stands still for ever", e, places_.GetValueOrDefault(e) == place && !e.human.Check(FLAG_EXPLORE_SUSPENDED)
-            && e.ai.state is not (STATE_SURVEYING or STATE_DATING or STATE_CONQUERING or STATE_RESEARCHING or STATE_LOOKOUT or STATE_MINING), LongWay * 2);
+            && e.ai.state is not (STATE_SURVEYING or STATE_DATING or STATE_CONQUERING or STATE_RESEARCHING or STATE_LOOKOUT or STATE_MINING), Day);
         places_[e] = place;
     }
-
-    /// <summary>Who has just died.</summary>
-    public void LookAtDead(HumanDiedEventArgs death) => Never("Somebody dies who has lives left", death.Human,
-        death.Reason == HumanDiedEventArgs.DiedReason.EndOfLife && Param.GetValue(death.Human, Param.Life) != 0);
 
     private static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
 

@@ -7,8 +7,8 @@ namespace tests.books;
 
 internal sealed partial class Deeds
 {
-    /// <summary>With fewer people nobody leaves a realm any more.</summary>
-    private const int FewPeople = 15;
+    /// <summary>With fewer people nobody leaves a realm any more, and only so many wait to move: else it would soon be empty.</summary>
+    private const int FewPeople = 20, MostWaiting = 2;
 
     private Deed[] GetPeopleDeeds() =>
     [
@@ -56,7 +56,7 @@ internal sealed partial class Deeds
         return list.CanSelectResident(e, land: null) && !IsAtStore(e);
     }
 
-    private static bool Relocate(Entity e) => Office.relocatorsCount < Office.RelocationShopMaxCapacity
+    private static bool Relocate(Entity e) => Office.relocatorsCount < Math.Min(Office.RelocationShopMaxCapacity, MostWaiting)
         && Offers(new ResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT), e)
         && Do(() => Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated)));
 
@@ -72,8 +72,8 @@ internal sealed partial class Deeds
 
     private bool Employ(Entity e)
     {
-        if (Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town)) is not { } post
-            || !Offers(new ResidentList(SubForm.RESIDENT_LIST_MODE_STAFF_SELECT, facility: post), e)) return false;
+        if (Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town
+            && Offers(new ResidentList(SubForm.RESIDENT_LIST_MODE_STAFF_SELECT, facility: place), e))) is not { } post) return false;
         Studies.CancelResearch(Studies.SearchFacilityResearch(post));
         if (post.mapChip.data.category != MapChipData.CATEGORY_CART_PARK) TownSystem.AttachStaff(post, e, dice.Next(post.facility.staffs.Length));
         else if (Any(Towns.Where(town => town != post.facility.belongTown)) is { } from) AISystem.HireCarter(post, e, from, Param.Wood, option: 0);

@@ -28,7 +28,7 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     /// <summary>How many deeds come into question at a time, and how often a place is looked for.</summary>
     private const int Ideas = 10, Tries = 100;
     /// <summary>For how many frames at most somebody is left alone after a deed, so that what follows from it can happen.</summary>
-    private const int Rest = 2400;
+    private const int Rest = 800;
 
     /// <summary>What a deed counts that was done. Those that weren't possible count one.</summary>
     public const int Whole = 4;
