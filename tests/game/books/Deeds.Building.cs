@@ -32,9 +32,9 @@ internal sealed partial class Deeds
         On("lay out a plot", () => People.Where(e => !e.resident.isLivingHouse), LayOutPlot, "home+"),
         On("move a plot", () => Houses, MovePlot),
         // Who studies, surveys or is on a date keeps the house meanwhile.
-        On("clear a plot", () => 2 * Houses.Count() < People.Count() ? [] : Houses.Where(plot => !plot.land.residents.Exists(e => e.IsAlive() && (Studies.SearchHumanResearch(e) != null
-            || e.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE)))), plot => Do(() => Get<LandSystem>().DestroyLand(plot)),
-            "home-", "post-", "dozer-"),
+        On("clear a plot", () => 2 * Houses.Count() < People.Count() ? [] : Houses.Where(plot => !plot.land.residents.Exists(e => e.IsAlive()
+            && (Studies.IsAttached(e) || e.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE)))),
+            plot => Do(() => Get<LandSystem>().DestroyLand(plot)), "home-", "post-", "dozer-"),
         On("give a house to somebody else", () => Houses.Where(plot => plot.land.owner != null), SwapOwner, "home-"),
         On("found a town", () => Towns.Count() < MostTowns ? Towns : [], FoundTown, "building+", "material+", "pep+"),
         On("raise ranks", () => Towns.Where(town => !TownSystem.IsMaxTownRank(town)), RaiseRanks, "glint+", "goods+", "gear+", "skill+", "building+", "pep+"),

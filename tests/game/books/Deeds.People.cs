@@ -20,8 +20,8 @@ internal sealed partial class Deeds
         On("dismiss", () => Leaving, Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-"),
         // What was put into a study is lost with its thinker.
         On("employ", () => People, Employ, "post", "study-", "material-", "goods-"),
-        On("take off a post", () => Workplaces.Where(Books.IsPost).SelectMany(GetStaff), Relieve, "post-"),
-        On("take out of a laboratory", () => Workplaces.Where(Books.IsLab).SelectMany(GetStaff), Relieve, "post-", "study-", "material-"),
+        On("take off a post", () => Workplaces.Where(Books.IsPost).SelectMany(GetStaff), e => Relieve(e, Books.IsPost), "post-"),
+        On("take out of a laboratory", () => Workplaces.Where(Books.IsLab).SelectMany(GetStaff), e => Relieve(e, Books.IsLab), "post-", "study-", "material-"),
         On("fall in love", () => People.Where(CoupleSystem.CanCouple), FallInLove),
         On("send on a date", () => Couples.EnumerateCouplesThatCanIncreaseFriendly().Where(Dates.CanDate), SendOnDate),
         On("call a date off", () => Dating, couple => Dates.CancelDate(Dates.SearchDate(couple)!)),
@@ -80,9 +80,9 @@ internal sealed partial class Deeds
         return true;
     }
 
-    private static bool Relieve(Entity e)
+    private static bool Relieve(Entity e, Func<Entity, bool> isPlace)
     {
-        Entity post = Workplaces.First(place => place.facility.IsAssigned(e));
+        Entity post = Workplaces.First(place => isPlace(place) && place.facility.IsAssigned(e));
         Studies.CancelResearch(Studies.SearchFacilityResearch(post));
         if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
         else TownSystem.DetachStaff(post, e);

@@ -38,7 +38,9 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     private readonly Dictionary<object, string> moments_ = [];
     private ILookup<Entity?, Entity> users_ = null!;
 
-    /// <summary>Of some deeds, the one that was done least with somebody or something that is at such a moment. Whatever else changes by it is a finding.</summary>
+    /// <summary>
+    /// Of some deeds, the one that was done least with somebody or something at such a moment. Whatever else changes by it is a finding.
+    /// </summary>
     /// <param name="end">What comes in the same frame.</param>
     /// <returns>False when nothing can be done now.</returns>
     public bool DoRarest(Action? end = null)
@@ -86,7 +88,7 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
         return rarest;
     }
 
-    /// <summary>What may matter about somebody or something: a deed that went well a hundred times can go wrong at another moment.</summary>
+    /// <summary>What may matter about somebody or something: a deed that went well a hundred times may go wrong at another moment.</summary>
     private string GetMoment(object? subject) => subject switch
     {
         null or Entity { isDestroyed: true } => "gone",
