@@ -148,15 +148,15 @@ internal sealed class Books(Findings findings)
     private static Entity? GetBuilding(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi);
 
     /// <summary>Where everybody stood at the last look.</summary>
-    private readonly Dictionary<Entity, (int, int, int, int)> places_ = [];
+    private readonly Dictionary<long, (int, int, int, int)> places_ = [];
 
     /// <summary>Nobody waits for a day, but who works, sleeps or is out.</summary>
     private void LookAtPatience(Entity e)
     {
         var place = (e.cell.xi, e.cell.yi, e.ai.state, e.ai.phase);
-        NeverLong("Somebody stands still for ever", e, places_.GetValueOrDefault(e) == place && !e.human.Check(FLAG_EXPLORE_SUSPENDED)
+        NeverLong("Somebody stands still for ever", e, places_.GetValueOrDefault(e.id) == place && !e.human.Check(FLAG_EXPLORE_SUSPENDED)
             && e.ai.state is not (STATE_SURVEYING or STATE_DATING or STATE_CONQUERING or STATE_RESEARCHING or STATE_LOOKOUT or STATE_MINING), Day);
-        places_[e] = place;
+        places_[e.id] = place;
     }
 
     private static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);

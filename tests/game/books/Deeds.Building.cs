@@ -46,8 +46,9 @@ internal sealed partial class Deeds
     /// <summary>What raiders beat down is gone with all that is in it.</summary>
     private static readonly string[] Contents = ["home-", "post-", "material-", "goods-", "chest-", "egg-", "pep-", "dozer-", "building-"];
 
-    private static IEnumerable<Entity> Buildings =>
-        All(ComponentType.Facility).Where(e => e is { hasMapChip: true, hasCell: true, hasConstruction: false });
+    /// <summary>Without what hides the ground that still sleeps, which is most of them.</summary>
+    private static IEnumerable<Entity> Buildings => All(ComponentType.Facility)
+        .Where(e => e is { hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_HIDE, hasCell: true, hasConstruction: false });
 
     private static IEnumerable<Entity> TownBuildings => Buildings.Where(e => e.facility.belongTown.IsAlive());
 
