@@ -7,7 +7,7 @@ namespace tests.books;
 /// Lets a realm live, with a sensible player and one who does what has hardly been done yet. Now and then the game is closed and gone on with. Tells when
 /// something that somebody owns is gone, or somebody is stuck.
 /// </summary>
-internal sealed class Bookkeeper(int seed)
+internal sealed class Bookkeeper
 {
     /// <summary>After how many steps the sensible player acts, and the map is looked at.</summary>
     private const int StepsOfPlayer = 40, StepsOfMap = 60;
@@ -16,10 +16,19 @@ internal sealed class Bookkeeper(int seed)
     /// </summary>
     private const double Sitting = 3, Sittings = 6;
 
-    private readonly System.Random dice_ = new(seed);
-    private readonly Findings findings_ = new();
+    private readonly int seed_;
+    private readonly System.Random dice_;
+    private readonly Findings findings_;
+    private readonly Books books_;
     private readonly Dictionary<(string? Deed, string Moment), int> done_ = [];
+    private readonly HashSet<Entity> putDown_ = [];
     private bool isRaided_, hasDied_;
+
+    public Bookkeeper(int seed)
+    {
+        (seed_, dice_, findings_) = (seed, new(seed), new());
+        books_ = new(findings_);
+    }
 
     /// <summary>How often each deed was done, and at how many moments.</summary>
     public string Done => string.Join('\n', done_.Where(pair => pair.Key.Deed != null).GroupBy(pair => pair.Key.Deed).OrderBy(deed => deed.Key)
@@ -36,7 +45,7 @@ internal sealed class Bookkeeper(int seed)
             for (int games = 0; minutes > 0; games++)
             {
                 bool isGoneOnWith = save != realm;
-                using var game = new Game(seed + games, save, () => findings_.Count((_, _) => !isGoneOnWith, "with a new start"));
+                using var game = new Game(seed_ + games, save, () => findings_.Count((_, _) => !isGoneOnWith, "with a new start"));
                 var deeds = new Deeds(dice_, findings_, done_);
                 Live(game, deeds, sitting);
                 minutes -= sitting;
@@ -59,44 +68,41 @@ internal sealed class Bookkeeper(int seed)
 
     private void Live(Game game, Deeds deeds, double minutes)
     {
-        var books = new Books(findings_);
         var player = new Player(game);
         Game.World.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (_, byAttack) => isRaided_ |= byAttack);
-        Game.World.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, death =>
-        {
-            hasDied_ = true;
-            books.LookAtDead(death);
-        });
+        Game.World.AddEventHandler<Entity>(EventType.Dropoff, load => putDown_.Add(load));
+        Game.World.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, _ => hasDied_ = true);
         // Some players hardly let anybody come to rest, others watch.
         int haste = dice_.Next(20, 100);
-        books.LookAtMap();
+        books_.LookAtMap();
         findings_.Count((_, _) => true);
         for (int step = 1; game.Minutes < minutes && game.Errors == ""; step++)
         {
             LetTimePass(game, dice_.Next(4, 24));
-            books.Look();
-            if (step % StepsOfMap == 0) books.LookAtMap();
+            if (step % StepsOfMap == 0) books_.LookAtMap();
             if (step % StepsOfPlayer == 0)
             {
                 player.Act();
                 findings_.Count((_, _) => true);
             }
             if (dice_.Next(100) < haste) deeds.DoRarest();
+            books_.Look();
         }
-        books.LookAtMap();
+        books_.LookAtMap();
     }
 
     private void LetTimePass(Game game, int frames)
     {
         isRaided_ = hasDied_ = false;
+        putDown_.Clear();
         var loads = Books.GetLoads().ToArray();
         game.Pass(frames);
         // While a scene holds the map nobody gets on with anything.
         if (!Game.World.systemManager.isPause) findings_.Frame += frames;
         findings_.Count(MayChange, "while nobody does anything");
-        // In a store it would still be counted.
+        // A store takes a load in as a new one.
         foreach ((Entity load, var owned, Entity holder) in loads)
-            if (load.isDestroyed && findings_.Changes.GetValueOrDefault(owned) < 0)
+            if (load.isDestroyed && !putDown_.Contains(load) && findings_.Changes.GetValueOrDefault(owned) < 0)
                 findings_.TellOnce("A load vanishes from somebody's hands", load.id, $"{owned.Name ?? owned.Kind}, {Findings.Describe(holder)}");
 
         // What raiders beat down is gone with all that is in it, and nobody lives for ever.

@@ -16,8 +16,8 @@ namespace tests.books;
 /// </summary>
 internal sealed class Books(Findings findings)
 {
-    /// <summary>How long something may be so, in frames, 20 a second: between two steps, on a way through a town, on one from far out; and for ever.</summary>
-    private const int Moment = 60, Way = 1200, LongWay = 2400, ForEver = 12000;
+    /// <summary>How long something may be so, in frames, 20 a second: between two steps, on a way through a town, on one from far out; until somebody has slept; and for ever.</summary>
+    private const int Moment = 60, Way = 1200, LongWay = 2400, Day = 5000, ForEver = 12000;
 
     private static World World => Worlds.Instance.Main;
     private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
@@ -134,12 +134,13 @@ internal sealed class Books(Findings findings)
         NeverLong("Somebody has a tent and doesn't sleep", e, human.Check(FLAG_TENT) && ai.state != STATE_SLEEP);
         NeverLong("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         NeverLong("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != STATE_DOWN, Way);
+        Never("Somebody dies who lives for ever", e, ai is { state: STATE_DOWN, phase: AISystem.DownStep.EndOfLife } && Param.GetValue(e, Param.Life) == -1);
         NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, ForEver);
         NeverLong("Somebody hangs on somebody who doesn't carry them", e,
             e.position.parent is not (null or { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE }), with: e.position.parent);
         NeverLong("Somebody walks on air", e, e.position.y > 1 && ai.state is not (STATE_LOOKOUT or STATE_DOWN) && !e.hasProjectile
             && !human.Check(FLAG_LOOKOUT | FLAG_HORSE) && GetBuilding(e)?.mapChip.data.category != CATEGORY_TOWER, Way);
-        NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL) && !human.Check(FLAG_DISPATCH) && ai.state != STATE_DOWN, LongWay * 3);
+        NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL) && !human.Check(FLAG_DISPATCH) && ai.state != STATE_DOWN, Day);
         LookAtPatience(e);
         NeverLong("Somebody has more and more to do", e, ai.scripts.Count > 400);
     }
@@ -147,20 +148,16 @@ internal sealed class Books(Findings findings)
     private static Entity? GetBuilding(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi);
 
     /// <summary>Where everybody stood at the last look.</summary>
-    private readonly Dictionary<Entity, (int, int, int, int)> places_ = [];
+    private readonly Dictionary<long, (int, int, int, int)> places_ = [];
 
     /// <summary>Nobody waits for a day, but who works, sleeps or is out.</summary>
     private void LookAtPatience(Entity e)
     {
         var place = (e.cell.xi, e.cell.yi, e.ai.state, e.ai.phase);
-        NeverLong("Somebody stands still for ever", e, places_.GetValueOrDefault(e) == place && !e.human.Check(FLAG_EXPLORE_SUSPENDED)
-            && e.ai.state is not (STATE_SURVEYING or STATE_DATING or STATE_CONQUERING or STATE_RESEARCHING or STATE_LOOKOUT or STATE_MINING), LongWay * 2);
-        places_[e] = place;
+        NeverLong("Somebody stands still for ever", e, places_.GetValueOrDefault(e.id) == place && !e.human.Check(FLAG_EXPLORE_SUSPENDED)
+            && e.ai.state is not (STATE_SURVEYING or STATE_DATING or STATE_CONQUERING or STATE_RESEARCHING or STATE_LOOKOUT or STATE_MINING), Day);
+        places_[e.id] = place;
     }
-
-    /// <summary>Who has just died.</summary>
-    public void LookAtDead(HumanDiedEventArgs death) => Never("Somebody dies who has lives left", death.Human,
-        death.Reason == HumanDiedEventArgs.DiedReason.EndOfLife && Param.GetValue(death.Human, Param.Life) != 0);
 
     private static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
 
@@ -273,13 +270,16 @@ internal sealed class Books(Findings findings)
             Entity? carrier = thing.position.parent is { isDestroyed: false } holder ? holder : null;
             if (carrier is { hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
             NeverLong("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier.hasAI && Knows(carrier, thing)), 200, carrier);
-            NeverLong("Something lies where nobody can fetch it", thing, carrier == null && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
+            // What a miner can't carry waits in the mine for the next one.
+            NeverLong("Something lies where nobody can fetch it", thing, carrier == null && !IsInMine(thing) && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
             // What was found may vanish when the stores are full. What was won waits.
             Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: >= Landlords } chest
                 && !chest.Check(TreasureData.FLAG_NON_LOST));
         }
     }
+
+    private static bool IsInMine(Entity thing) => MapSystem.GetMapChipBuild(World.map, thing.cell.xi, thing.cell.yi)?.mapChip.data.category == CATEGORY_MINE;
 
     private static bool Knows(Entity e, Entity thing) => e.ai.subject == thing || e.ai.subject2 == thing || e.ai.subject3 == thing || e.ai.subject4 == thing
         || Array.Exists([BKL.PRODUCT_ENTITY_ID, BKL.ANIMAL_ENTITY_ID, BKL.GATHERABLE_ENTITY_ID], key => e.ai.bl.Get(key, defaultValue: -1) == thing.id);

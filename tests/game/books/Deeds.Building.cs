@@ -29,10 +29,10 @@ internal sealed partial class Deeds
         On("finish a site", () => All(ComponentType.Construction).Where(e => e.hasCell && ConstructionSystem.IsConstructionParent(e)),
             site => Do(() => ConstructionSystem.CompleteConstructionImmediately(site))),
         On("take a new site back", () => InStock.Where(row => row is { type: MapChipData.TYPE_BUILDING, needsConstruction: true }), TakeSiteBack),
-        On("lay out a plot", () => InStock.Where(row => row.category == MapChipData.CATEGORY_LAND), LayOutPlot, "home+"),
+        On("lay out a plot", () => People.Where(e => !e.resident.isLivingHouse), LayOutPlot, "home+"),
         On("move a plot", () => Houses, MovePlot),
-        On("clear a plot", () => Houses.Where(plot => Get<LandSystem>().FindHindrance(plot) == null), plot => Do(() => Get<LandSystem>().DestroyLand(plot)),
-            "home-", "post-", "dozer-"),
+        On("clear a plot", () => 2 * Houses.Count() < People.Count() ? [] : Houses.Where(plot => Get<LandSystem>().FindHindrance(plot) == null),
+            plot => Do(() => Get<LandSystem>().DestroyLand(plot)), "home-", "post-", "dozer-"),
         On("give a house to somebody else", () => Houses.Where(plot => plot.land.owner != null), SwapOwner, "home-"),
         On("found a town", () => Towns.Count() < MostTowns ? Towns : [], FoundTown, "building+", "material+", "pep+"),
         On("raise ranks", () => Towns.Where(town => !TownSystem.IsMaxTownRank(town)), RaiseRanks, "glint+", "goods+", "gear+", "skill+", "building+", "pep+"),
@@ -44,8 +44,11 @@ internal sealed partial class Deeds
     /// <summary>What raiders beat down is gone with all that is in it.</summary>
     private static readonly string[] Contents = ["home-", "post-", "material-", "goods-", "chest-", "egg-", "pep-", "dozer-", "building-"];
 
-    private static IEnumerable<Entity> Buildings =>
-        All(ComponentType.Facility).Where(e => e is { hasMapChip: true, hasCell: true, hasConstruction: false });
+    /// <summary>Without what hides the ground that still sleeps, which is most of them.</summary>
+    private static IEnumerable<Entity> Buildings => All(ComponentType.Facility)
+        .Where(e => e is { hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_HIDE, hasCell: true, hasConstruction: false });
+
+    private static IEnumerable<Entity> TownBuildings => Buildings.Where(e => e.facility.belongTown.IsAlive());
 
     private static bool IsHall(Entity building) => building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;
 
@@ -74,7 +77,7 @@ internal sealed partial class Deeds
     private bool Build(MapChipData row)
     {
         int dir = ChipPlaceSystem.Turn(row, dice.Next(Direction.END));
-        return FindCell(Any(Buildings.Where(e => e.mapChip.data.type == MapChipData.TYPE_FURNITURE == (row.type == MapChipData.TYPE_FURNITURE))), at =>
+        return FindCell(Any(TownBuildings.Where(e => e.mapChip.data.type == MapChipData.TYPE_FURNITURE == (row.type == MapChipData.TYPE_FURNITURE))), at =>
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, at), dir);
             return cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, row))
@@ -135,7 +138,7 @@ internal sealed partial class Deeds
     {
         int dir = ChipPlaceSystem.Turn(row, dice.Next(Direction.END));
         List<Vector2D<int>> cells = [];
-        if (FindCell(Any(Buildings), at => Get<TownSystem>().SearchTown(at.x, at.y) != null
+        if (FindCell(Any(TownBuildings), at => Get<TownSystem>().SearchTown(at.x, at.y) != null
             && (cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, at), dir))
                 .TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, row))) is not { } place) return false;
         Get<TownSystem>().SetCurrentTown(Get<TownSystem>().SearchTown(place.x, place.y));
@@ -148,19 +151,21 @@ internal sealed partial class Deeds
         return Aim(place, tool) && Do(() => tool.DestructChip(place.x, place.y, addStock: true));
     }
 
-    private bool LayOutPlot(MapChipData row)
+    /// <summary>A new plot near somebody's town, and a house for them if it's on the town's ground.</summary>
+    private bool LayOutPlot(Entity e)
     {
+        if (Any(InStock.Where(row => row.category == MapChipData.CATEGORY_LAND)) is not { } row) return false;
         LandPlaceSystem tool = Get<LandPlaceSystem>();
         tool.SetMode(LandPlaceSystem.MODE_NEW_LAND);
         List<Vector2D<int>> cells = [];
-        if (FindCell(Any(Buildings), cell => (cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, cell), Direction.DOWN))
-            .TrueForAll(at => tool.CheckPlace(at) || tool.IsClearable(at))) is not { } place) return false;
+        if (FindCell(e.resident.town!.town.townhall, cell => (cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, cell), Direction.DOWN))
+            .TrueForAll(at => tool.CheckPlace(at) || tool.IsClearable(at)), FarReach) is not { } place) return false;
         foreach (Vector2D<int> cell in cells.Where(cell => !tool.CheckPlace(cell))) DestructSystem.DestructChip(World, cell.x, cell.y, [cell]);
         tool.Place(row, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
         Entity plot = Get<LandSystem>().SearchLand(place.x, place.y)!;
-        if (Any(People.Where(e => !e.resident.isLivingHouse && e.resident.town == Get<LandSystem>().FindTown(plot))) is { } owner
-            && Any(Data.houseData.Where(house => house is { isFound: true } && house.CheckJob(owner.human.job))) is { } house)
-            LandPlaceSystem.BuildHouse(World, plot, owner, house);
+        if (e.resident.town == Get<LandSystem>().FindTown(plot)
+            && Any(Data.houseData.Where(house => house is { isFound: true } && house.CheckJob(e.human.job))) is { } house)
+            LandPlaceSystem.BuildHouse(World, plot, e, house);
         return true;
     }
 
@@ -171,7 +176,7 @@ internal sealed partial class Deeds
         tool.SetLandSize(plot.land.width, plot.land.height);
         tool.SetSrcLand(plot);
         List<Vector2D<int>> GetCells(Vector2D<int> cell) => CellUtil.GetRange(cell.x, cell.y, plot.land.width, plot.land.height, Direction.DOWN);
-        Entity? near = dice.Next(2) == 0 ? plot.land.furnitures.Find(e => !e.isDestroyed) : Any(Buildings);
+        Entity? near = dice.Next(2) == 0 ? plot.land.furnitures.Find(e => !e.isDestroyed) : Any(TownBuildings);
         return FindCell(near, cell => tool.CheckPlace(GetCells(cell))) is { } place && Do(() => tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells(place)));
     }
 

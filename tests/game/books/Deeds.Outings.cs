@@ -29,8 +29,8 @@ internal sealed partial class Deeds
         On("let an explorer go on", () => Explorers.Where(IsSuspended), e => Do(() => Dispatches.ResumeExplore(e))),
         On("call an explorer back", () => Explorers, e => Do(() => Dispatches.CancelExplore(e))),
         On("fetch home", () => People.Where(Game.State.CanRecallResidentToTown), e => Do(() => e.human.FlagOn(HumanComponent.FLAG_RECALL))),
-        On("begin a survey", () => People.Where(e => DispatchSystem.CanDispatch(e) && !e.human.Check(HumanComponent.FLAG_DISPATCH)
-            && SurveySystem.IsLivingInAvailableSurveyRoom(e)), BeginSurvey),
+        On("begin a survey", () => People.Where(e => DispatchSystem.CanDispatch(e) && LandSystem.IsHouseowner(e)
+            && !e.human.Check(HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST)), BeginSurvey),
         On("end a survey", () => Surveys.runningSurveys, EndSurvey, "chest+"),
         On("open a cave", OpenCave),
         On("send into a cave", () => CaveFights.conquests.Where(cave => cave is { isThere: true, state: (int)DungeonConquest.State.None }), SendParty),

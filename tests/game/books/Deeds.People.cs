@@ -7,8 +7,8 @@ namespace tests.books;
 
 internal sealed partial class Deeds
 {
-    /// <summary>With fewer people nobody leaves a realm any more.</summary>
-    private const int FewPeople = 15;
+    /// <summary>With fewer people nobody leaves a realm any more, and only so many wait to move: else it would soon be empty.</summary>
+    private const int FewPeople = 20, MostWaiting = 2;
 
     private Deed[] GetPeopleDeeds() =>
     [
@@ -20,8 +20,8 @@ internal sealed partial class Deeds
         On("dismiss", () => Leaving, Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-"),
         // What was put into a study is lost with its thinker.
         On("employ", () => People, Employ, "post", "study-", "material-", "goods-"),
-        On("take off a post", () => Workplaces.Where(Books.IsPost).SelectMany(GetStaff), Relieve, "post-"),
-        On("take out of a laboratory", () => Workplaces.Where(Books.IsLab).SelectMany(GetStaff), Relieve, "post-", "study-", "material-"),
+        On("take off a post", () => Workplaces.Where(Books.IsPost).SelectMany(GetStaff), e => Relieve(e, Books.IsPost), "post-"),
+        On("take out of a laboratory", () => Workplaces.Where(Books.IsLab).SelectMany(GetStaff), e => Relieve(e, Books.IsLab), "post-", "study-", "material-"),
         On("fall in love", () => People.Where(CoupleSystem.CanCouple), FallInLove),
         On("send on a date", () => Couples.EnumerateCouplesThatCanIncreaseFriendly().Where(Dates.CanDate), SendOnDate),
         On("call a date off", () => Dating, couple => Dates.CancelDate(Dates.SearchDate(couple)!)),
@@ -51,7 +51,7 @@ internal sealed partial class Deeds
 
     private static bool CanLeave(Entity e) => AISystem.CanRemoveResident(e) && !IsAtStore(e);
 
-    private static bool Relocate(Entity e) => Office.relocatorsCount < Office.RelocationShopMaxCapacity
+    private static bool Relocate(Entity e) => Office.relocatorsCount < Math.Min(Office.RelocationShopMaxCapacity, MostWaiting)
         && CanLeave(e) && Do(() => Office.AddRelocator(AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated)));
 
     private bool Settle(Entity waiting) => Any(Towns.Where(town => !TownSystem.IsResidentsFull(World, town))) is { } town
@@ -66,17 +66,17 @@ internal sealed partial class Deeds
 
     private bool Employ(Entity e)
     {
-        if (Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town)) is not { } post
-            || TownSystem.FindStaffHindrance(post, e) != null || IsAtStore(e)) return false;
+        if (IsAtStore(e) || Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town
+            && TownSystem.FindStaffHindrance(place, e) == null)) is not { } post) return false;
         Studies.CancelResearch(Studies.SearchFacilityResearch(post));
         if (post.mapChip.data.category != MapChipData.CATEGORY_CART_PARK) TownSystem.AttachStaff(post, e, dice.Next(post.facility.staffs.Length));
         else if (Any(Towns.Where(town => town != post.facility.belongTown)) is { } from) AISystem.HireCarter(post, e, from, Param.Wood, option: 0);
         return true;
     }
 
-    private static bool Relieve(Entity e)
+    private static bool Relieve(Entity e, Func<Entity, bool> isPlace)
     {
-        Entity post = Workplaces.First(place => place.facility.IsAssigned(e));
+        Entity post = Workplaces.First(place => isPlace(place) && place.facility.IsAssigned(e));
         Studies.CancelResearch(Studies.SearchFacilityResearch(post));
         if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
         else TownSystem.DetachStaff(post, e);

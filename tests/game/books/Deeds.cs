@@ -28,7 +28,7 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     /// <summary>How many deeds come into question at a time, and how often a place is looked for.</summary>
     private const int Ideas = 10, Tries = 100;
     /// <summary>For how many frames at most somebody is left alone after a deed, so that what follows from it can happen.</summary>
-    private const int Rest = 2400;
+    private const int Rest = 800;
 
     /// <summary>What a deed counts that was done. Those that weren't possible count one.</summary>
     public const int Whole = 4;
@@ -37,8 +37,12 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     private readonly Dictionary<object, int> restsUntil_ = [];
     private readonly Dictionary<object, string> moments_ = [];
     private ILookup<Entity?, Entity> users_ = null!;
+    /// <summary>Who and what the last deed was about.</summary>
+    private object[] last_ = [];
 
-    /// <summary>Of some deeds, the one that was done least with somebody or something that is at such a moment. Whatever else changes by it is a finding.</summary>
+    /// <summary>
+    /// Of some deeds, the one that was done least with somebody or something at such a moment. Whatever else changes by it is a finding.
+    /// </summary>
     /// <param name="end">What comes in the same frame.</param>
     /// <returns>False when nothing can be done now.</returns>
     public bool DoRarest(Action? end = null)
@@ -48,8 +52,14 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
         all_ ??= [.. GetPeopleDeeds(), .. GetBuildingDeeds(), .. GetOutingDeeds(), .. GetGoodsDeeds()];
         moments_.Clear();
         users_ = All(ComponentType.AI).ToLookup(e => e.ai.subject);
-        foreach ((Deed deed, object subject, _) in all_.OrderBy(_ => dice.Next()).Take(Ideas).Select(FindRarest)
-            .OfType<(Deed, object, long Count)>().OrderBy(pair => pair.Count).ToArray())
+        // Most deeds are about the same as the last one: what goes wrong is often what one has begun, and another ends.
+        return dice.Next(3) > 0 && DoRarest(end, goesOn: true) || DoRarest(end, goesOn: false);
+    }
+
+    private bool DoRarest(Action? end, bool goesOn)
+    {
+        foreach ((Deed deed, object subject, _) in all_!.OrderBy(_ => dice.Next()).Take(goesOn ? 3 * Ideas : Ideas)
+            .Select(deed => FindRarest(deed, goesOn)).OfType<(Deed, object, long Count)>().OrderBy(pair => pair.Count).ToArray())
         {
             string moment = moments_[subject], told = Findings.Describe(subject);
             Entity[] people = [.. GetThose(subject).OfType<Entity>()];
@@ -58,6 +68,7 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
             // What can't be done counts less, and is tried again later.
             done[(deed.Name, moment)] = done.GetValueOrDefault((deed.Name, moment)) + (isDone ? Whole : 1);
             if (!isDone) continue;
+            last_ = [subject, .. people];
             foreach (long id in ids) findings.Note(id, $"({deed.Name})");
             foreach (Entity e in people) restsUntil_[e] = findings.Frame + dice.Next(dice.Next(1, Rest));
             end?.Invoke();
@@ -70,10 +81,11 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
         return false;
     }
 
-    private (Deed, object, long Count)? FindRarest(Deed deed)
+    private (Deed, object, long Count)? FindRarest(Deed deed, bool goesOn)
     {
         (Deed, object, long Count)? rarest = null;
-        foreach (object subject in deed.With().Where(subject => restsUntil_.GetValueOrDefault(subject) <= findings.Frame).OrderBy(_ => dice.Next()))
+        foreach (object subject in deed.With().Where(subject => goesOn ? last_.Contains(subject)
+            : restsUntil_.GetValueOrDefault(subject) <= findings.Frame).OrderBy(_ => dice.Next()))
         {
             if (!moments_.TryGetValue(subject, out string? moment))
             {
@@ -86,14 +98,14 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
         return rarest;
     }
 
-    /// <summary>What may matter about somebody or something: a deed that went well a hundred times can go wrong at another moment.</summary>
+    /// <summary>What may matter about somebody or something: a deed that went well a hundred times may go wrong at another moment.</summary>
     private string GetMoment(object? subject) => subject switch
     {
         null or Entity { isDestroyed: true } => "gone",
         Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)}",
         Entity { hasMonster: true } dozer => $"{dozer.ai?.state} {dozer.hasInvisible} {Param.GetValue(dozer, Param.HP) < 1}",
         Entity { hasEgg: true } egg => $"egg {egg.egg.isGrowing} {egg.egg.remainingHatchTimeMillis > 0} {egg.egg.itemChargeNum > 0}",
-        Entity { hasTown: true } town => $"town {Game.State.GetHour() / 6} {town.town.townhall.facility.isUpgrading}",
+        Entity { hasTown: true } town => $"town {Game.State.GetHour() / 6} {Param.GetValue(town, Param.Rank) / 10} {town.town.townhall.facility.isUpgrading}",
         Entity { hasLand: true } plot => $"{plot.land.houseData.category} {string.Join('+', plot.land.residents.Select(GetMoment))}",
         Entity { hasConstruction: true } site => $"site {site.construction.data.category} {site.construction.passingFrame > 0} {GetUsers(site)}",
         Entity { hasMapChip: true, hasFacility: true } place => $"{place.mapChip.data.type}.{place.mapChip.data.category} {place.facility.isUpgrading} "

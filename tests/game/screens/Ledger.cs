@@ -72,7 +72,9 @@ internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
             if (!e.isDestroyed && !IsOnShelf(e) && !IsGuests(e)) Add("goods", e.product.name, e.hasStock ? e.stock.num : 1);
         foreach (Entity e in World.GetSubSet(ComponentType.Material))
             if (!e.isDestroyed && !e.hasMapChip) Add("material", Param.PicKeys[e.material.data.GetParamId()], e.hasStock ? e.stock.num : 1);
-        foreach (Entity e in World.GetSubSet(ComponentType.Treasure)) if (!e.isDestroyed) Add("chest", e.treasure.data.name, 1);
+        // An empty one goes as soon as whoever has opened it does something else.
+        foreach (Entity e in World.GetSubSet(ComponentType.Treasure))
+            if (!e.isDestroyed && e.treasure.resultQueue is not { Count: 0 }) Add("chest", e.treasure.data.name, 1);
         foreach (Entity e in World.GetSubSet(ComponentType.Egg)) if (!e.isDestroyed) Add("egg", null, 1);
         foreach (Entity e in World.GetSubSet(ComponentType.Facility))
         {
