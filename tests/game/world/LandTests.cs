@@ -1529,6 +1529,24 @@ public class LandTests
         return (home, couple);
     }
 
+    /// <summary>Each waited for the other, until raiders came.</summary>
+    [Fact]
+    public void Husband_and_wife_who_each_have_a_house_talk_and_go_on()
+    {
+        using var realm = new Realm(3);
+        MarryFirstTwo(realm);
+        LandPlaceSystem.SwapResidents(World, BuildHouse(realm, realm.People[2]), realm.People[1]);
+        Entity[] couple = [realm.People[0], realm.People[1]];
+        foreach (Entity e in couple)
+        {
+            Assert.True(LandSystem.IsHouseowner(e));
+            (e.cell.xi, e.cell.yi, e.ai.priorityState, e.ai.nextState) = (realm.Town.town.townhall.cell.xi + 6, realm.Town.town.townhall.cell.yi + 6, 0, 0);
+            AISystem.ChangeState(e, HumanComponent.STATE_WANDER, 0);
+        }
+        Assert.True(AISystem.DecideTalking(couple[0]));
+        Assert.True(realm.Live(() => !Array.Exists(couple, e => e.ai.state == HumanComponent.STATE_TALKING), 1000));
+    }
+
     [Fact]
     public void A_married_couple_gets_closer_and_has_two_children_one_after_the_other()
     {

@@ -74,6 +74,10 @@ public sealed partial class AISystem
         }
         switch (ai.phase)
         {
+            // Owners wait at home. When both have a house, they'd wait for each other for ever.
+            case TalkStep.Waiting when partner.ai.phase == TalkStep.Waiting:
+                ai.phase = TalkStep.Go;
+                break;
             case TalkStep.Go:
                 GoToPartner(e, partner);
                 ai.AddCommandPhase(TalkStep.Together);
