@@ -12,7 +12,7 @@ namespace tests.books;
 internal sealed partial class Deeds
 {
     /// <summary>How far from a town people are sent, how many caves there are to choose from, and of how many people one may lie wounded.</summary>
-    private const int FarOut = 30, Caves = 4, Healthy = 8;
+    private const int FarOut = 20, Caves = 4, Healthy = 8;
 
     private static DungeonConquestSystem CaveFights => Get<DungeonConquestSystem>();
     private static BossConquestSystem Landlords => Get<BossConquestSystem>();
