@@ -31,7 +31,8 @@ internal sealed class Bookkeeper
     }
 
     /// <summary>How often each deed was done, and at how many moments.</summary>
-    public string Done => string.Join('\n', done_.Where(pair => pair.Key is { Deed: not null, Moment: not null }).GroupBy(pair => pair.Key.Deed).OrderBy(deed => deed.Key)
+    public string Done => string.Join('\n', done_.Where(pair => pair.Key is { Deed: not null, Moment: not null })
+        .GroupBy(pair => pair.Key.Deed).OrderBy(deed => deed.Key)
         .Select(deed => $"{deed.Sum(pair => pair.Value / Deeds.Whole)} {deed.Key}, {deed.Count(pair => pair.Value >= Deeds.Whole)} moments"));
 
     /// <param name="realm">A folder with a save, as those of <c>tools/balance</c>.</param>
