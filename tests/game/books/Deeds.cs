@@ -102,7 +102,8 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     private string GetMoment(object? subject) => subject switch
     {
         null or Entity { isDestroyed: true } => "gone",
-        Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)}",
+        Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.ai.scripts.FirstOrDefault()?[0]} {e.ai.subject4?.position?.parent == e} "
+            + $"{e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)}",
         Entity { hasMonster: true } dozer => $"{dozer.ai?.state} {dozer.hasInvisible} {Param.GetValue(dozer, Param.HP) < 1}",
         Entity { hasEgg: true } egg => $"egg {egg.egg.isGrowing} {egg.egg.remainingHatchTimeMillis > 0} {egg.egg.itemChargeNum > 0}",
         Entity { hasTown: true } town => $"town {Game.State.GetHour() / 6} {Param.GetValue(town, Param.Rank) / 10} {town.town.townhall.facility.isUpgrading}",
