@@ -441,7 +441,8 @@ internal sealed class Books(Findings findings)
             MapChipData data = building.mapChip.data;
             Never("A town's sum lacks a store", building, data.category == CATEGORY_WAREHOUSE && !town.parameter.extras.Contains(building)
                 && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone);
-            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING
+            // Harbours wait until the player gives them to a town.
+            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING && data.category != CATEGORY_GATE
                 && Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == building) != 1);
         }
         foreach (Entity store in town.parameter.extras)
