@@ -20,7 +20,7 @@ internal sealed class Bookkeeper
     private readonly System.Random dice_;
     private readonly Findings findings_;
     private readonly Books books_;
-    private readonly Dictionary<(string? Deed, string Moment), int> done_ = [];
+    private readonly Dictionary<(string? Deed, string? Moment), int> done_ = [];
     private readonly HashSet<Entity> putDown_ = [];
     private bool isRaided_, hasDied_;
 
@@ -31,7 +31,8 @@ internal sealed class Bookkeeper
     }
 
     /// <summary>How often each deed was done, and at how many moments.</summary>
-    public string Done => string.Join('\n', done_.Where(pair => pair.Key.Deed != null).GroupBy(pair => pair.Key.Deed).OrderBy(deed => deed.Key)
+    public string Done => string.Join('\n', done_.Where(pair => pair.Key is { Deed: not null, Moment: not null })
+        .GroupBy(pair => pair.Key.Deed).OrderBy(deed => deed.Key)
         .Select(deed => $"{deed.Sum(pair => pair.Value / Deeds.Whole)} {deed.Key}, {deed.Count(pair => pair.Value >= Deeds.Whole)} moments"));
 
     /// <param name="realm">A folder with a save, as those of <c>tools/balance</c>.</param>
@@ -73,7 +74,7 @@ internal sealed class Bookkeeper
         Game.World.AddEventHandler<Entity>(EventType.Dropoff, load => putDown_.Add(load));
         Game.World.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, _ => hasDied_ = true);
         // Some players hardly let anybody come to rest, others watch.
-        int haste = dice_.Next(20, 100);
+        int haste = dice_.Next(50, 100);
         books_.LookAtMap();
         findings_.Count((_, _) => true);
         for (int step = 1; game.Minutes < minutes && game.Errors == ""; step++)

@@ -16,7 +16,10 @@ namespace tests.books;
 /// </summary>
 internal sealed class Books(Findings findings)
 {
-    /// <summary>How long something may be so, in frames, 20 a second: between two steps, on a way through a town, on one from far out; until somebody has slept; and for ever.</summary>
+    /// <summary>
+    /// How long something may be so, in frames, 20 a second: between two steps, on a way through a town, on one from far out, until somebody has slept, and for
+    /// ever.
+    /// </summary>
     private const int Moment = 60, Way = 1200, LongWay = 2400, Day = 5000, ForEver = 12000;
 
     private static World World => Worlds.Instance.Main;
@@ -134,13 +137,15 @@ internal sealed class Books(Findings findings)
         NeverLong("Somebody has a tent and doesn't sleep", e, human.Check(FLAG_TENT) && ai.state != STATE_SLEEP);
         NeverLong("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         NeverLong("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != STATE_DOWN, Way);
-        Never("Somebody dies who lives for ever", e, ai is { state: STATE_DOWN, phase: AISystem.DownStep.EndOfLife } && Param.GetValue(e, Param.Life) == -1);
+        Never("Somebody dies who lives for ever", e, ai is { state: STATE_DOWN, phase: AISystem.DownStep.EndOfLife }
+            && Param.GetValue(e, Param.Life) == -1);
         NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, ForEver);
         NeverLong("Somebody hangs on somebody who doesn't carry them", e,
             e.position.parent is not (null or { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE }), with: e.position.parent);
         NeverLong("Somebody walks on air", e, e.position.y > 1 && ai.state is not (STATE_LOOKOUT or STATE_DOWN) && !e.hasProjectile
             && !human.Check(FLAG_LOOKOUT | FLAG_HORSE) && GetBuilding(e)?.mapChip.data.category != CATEGORY_TOWER, Way);
-        NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL) && !human.Check(FLAG_DISPATCH) && ai.state != STATE_DOWN, Day);
+        NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL)
+            && !human.Check(FLAG_DISPATCH | AISystem.FlagsAway) && ai.state != STATE_DOWN, Day);
         LookAtPatience(e);
         NeverLong("Somebody has more and more to do", e, ai.scripts.Count > 400);
     }
@@ -439,7 +444,8 @@ internal sealed class Books(Findings findings)
             MapChipData data = building.mapChip.data;
             Never("A town's sum lacks a store", building, data.category == CATEGORY_WAREHOUSE && !town.parameter.extras.Contains(building)
                 && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone);
-            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING
+            // Harbours wait until the player gives them to a town.
+            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING && data.category != CATEGORY_GATE
                 && Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == building) != 1);
         }
         foreach (Entity store in town.parameter.extras)

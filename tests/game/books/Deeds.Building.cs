@@ -17,8 +17,8 @@ internal sealed partial class Deeds
         On("demolish", () => All(ComponentType.MapChip).Where(e => e.hasCell
             && (e.hasConstruction || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD)),
             Demolish, "home-", "post-", "material+", "dozer-"),
-        On("move a building", () => Buildings.Where(ReplaceSystem.CanReplace), e => Rearrange(e, swaps: false)),
-        On("swap two buildings", () => Buildings.Where(ReplaceSystem.CanReplace), e => Rearrange(e, swaps: true)),
+        On("move a building", () => Movable, e => Rearrange(e, swaps: false)),
+        On("swap two buildings", () => Movable, e => Rearrange(e, swaps: true)),
         On("move what is fixed", () => Buildings.Where(ChipReplaceSystem.CanReplace), MoveFixed),
         On("beat down", () => Buildings.Where(e => e.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET) && !IsHall(e)),
             e => Do(() => World.Send(EventType.ChipDown, e, (Entity?)null)), Contents),
@@ -47,6 +47,9 @@ internal sealed partial class Deeds
     /// <summary>Without what hides the ground that still sleeps, which is most of them.</summary>
     private static IEnumerable<Entity> Buildings => All(ComponentType.Facility)
         .Where(e => e is { hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_HIDE, hasCell: true, hasConstruction: false });
+
+    /// <summary>Whoever works there is stopped.</summary>
+    private static IEnumerable<Entity> Movable => Buildings.Where(e => ReplaceSystem.CanReplace(e) && !GetStaff(e).Any(IsAtStore));
 
     private static IEnumerable<Entity> TownBuildings => Buildings.Where(e => e.facility.belongTown.IsAlive());
 
@@ -99,7 +102,7 @@ internal sealed partial class Deeds
     private bool Rearrange(Entity building, bool swaps)
     {
         MapChipData row = building.mapChip.data;
-        Entity? other = !swaps ? null : Any(Buildings.Where(e => e != building && ReplaceSystem.CanReplace(e)
+        Entity? other = !swaps ? null : Any(Movable.Where(e => e != building
             && (e.mapChip.data.sizeWidth, e.mapChip.data.sizeHeight) == (row.sizeWidth, row.sizeHeight)));
         if (swaps && other == null) return false;
         ReplaceSystem tool = Get<ReplaceSystem>();

@@ -13,9 +13,8 @@ internal sealed partial class Deeds
     private Deed[] GetGoodsDeeds() =>
     [
         On("give a study to somebody", () => Studies.GetResearchers(inRunning: true).Where(e => !Studies.IsAttached(e) || Studies.IsWaiting(e)),
-            BeginToPrepare),
-        On("put materials into a study", () => GetStudies(Research.State.PreparingPoints), FillStudy, "material+"),
-        On("let a study begin", () => GetStudies(Research.State.Startable), study => Studies.StartResearch(study), "study+", "material-"),
+            Prepare, "study+", "material"),
+        On("let a study begin", () => GetStudies(Research.State.PreparingPoints, Research.State.Startable), Begin, "study+", "material"),
         On("call a study off", () => GetStudies(Research.State.Running, Research.State.Startable), study => Do(() => Studies.CancelResearch(study)),
             "study-", "material-"),
         On("finish a study", () => GetStudies(Research.State.Running), study => Do(() => Studies.CompleteResearch(study)),
@@ -34,15 +33,19 @@ internal sealed partial class Deeds
             && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF), Exhibit, "goods", "exhibit-"),
     ];
 
-    private bool BeginToPrepare(Entity thinker) =>
-        Any(Studies.researches.Where(study => study is { state: Research.State.None, data.isFound: true, checkResearchCount: true })) is { } study
-        && Do(() => Studies.AttachResearcher(study, thinker));
+    private bool Prepare(Entity thinker)
+    {
+        if (Any(Studies.researches.Where(study => study is { state: Research.State.None, data.isFound: true, checkResearchCount: true })) is not { } study)
+            return false;
+        Studies.AttachResearcher(study, thinker);
+        return dice.Next(3) == 0 || Begin(study);
+    }
 
     private static IEnumerable<Research> GetStudies(params Research.State[] states) =>
         Studies.researches.Where(study => states.Contains(study.state) && study.town.IsAlive() && study.researcher.IsAlive()).ToArray();
 
     /// <summary>What the town lacks for it, somebody brings.</summary>
-    private static bool FillStudy(Research study) => Do(() =>
+    private static bool Begin(Research study)
     {
         Get<TownSystem>().SetCurrentTown(study.town!);
         for (int i = 0; i < study.points?.Length; i++)
@@ -50,7 +53,9 @@ internal sealed partial class Deeds
             if (study.data.GetCostType(i) is var kind and >= 0) Game.State.AddPoint(kind, study.data.GetCost(i), study.town);
             ResearchSystem.AddPoints(study, i);
         }
-    });
+        Studies.StartResearch(study);
+        return true;
+    }
 
     private static IEnumerable<Entity> GrowingEggs => All(ComponentType.Egg).Where(e => e.egg.isGrowing);
 

@@ -12,7 +12,7 @@ namespace tests.books;
 internal sealed partial class Deeds
 {
     /// <summary>How far from a town people are sent, how many caves there are to choose from, and of how many people one may lie wounded.</summary>
-    private const int FarOut = 30, Caves = 4, Healthy = 8;
+    private const int FarOut = 20, Caves = 4, Healthy = 8;
 
     private static DungeonConquestSystem CaveFights => Get<DungeonConquestSystem>();
     private static BossConquestSystem Landlords => Get<BossConquestSystem>();
@@ -42,11 +42,13 @@ internal sealed partial class Deeds
         On("lose endless stairs to raiders", LoseStairs, "building-"),
         // Who falls in the shop puts what's ready on the shelf, and a herder gives up the pasture.
         On("wound", () => People.Count(IsDown) * Healthy > People.Count() ? []
-            : People.Where(e => !IsDown(e) && !e.hasInvisible && !IsAtStore(e)), Beat, "goods-", "post-"),
+            : People.Where(e => !IsDown(e) && !e.hasInvisible && !IsAtStore(e) && !IsEntering(e)), Beat, "goods-", "post-"),
         On("heal everybody", HealAll),
     ];
 
     private static bool IsDown(Entity e) => e.ai.state == HumanComponent.STATE_DOWN;
+    /// <summary>At the door of a cave nobody is attacked any more.</summary>
+    private static bool IsEntering(Entity e) => e.ai is { state: HumanComponent.STATE_CONQUERING, phase: >= AISystem.ConquestStep.Enter };
     private static bool IsSuspended(Entity e) => e.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED);
     private static IEnumerable<Entity> Explorers => People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH));
 

@@ -16,8 +16,9 @@ internal sealed partial class Deeds
         // may go back into the wild.
         On("send to the moving office", () => People, Relocate, "home-", "post-", "goods-", "dozer-"),
         On("let somebody move to a town", () => Office.relocators, Settle),
-        On("make somebody a master", () => Leaving, Master, "home-", "post-", "goods-", "dozer-", "married-"),
-        On("dismiss", () => Leaving, Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-"),
+        On("make somebody a master", () => Leaving, Master, "home-", "post-", "goods-", "dozer-", "married-", "child-"),
+        // With the last of a family nobody knows its grown children any more.
+        On("dismiss", () => Leaving, Dismiss, "home-", "post-", "goods-", "dozer-", "married-", "person-", "child-"),
         // What was put into a study is lost with its thinker.
         On("employ", () => People, Employ, "post", "study-", "material-", "goods-"),
         On("take off a post", () => Workplaces.Where(Books.IsPost).SelectMany(GetStaff), e => Relieve(e, Books.IsPost), "post-"),

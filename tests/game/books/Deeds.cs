@@ -22,8 +22,8 @@ internal sealed record Deed(string Name, Func<IEnumerable<object>> With, Func<ob
 /// <summary>
 /// Does whatever a realm's menus and tools allow, and each deed first at the moment at which it was done least. A new deed is a line in the list of its file.
 /// </summary>
-/// <param name="done">How often what was done at which moment, and how often that was seen, under no deed. It outlasts the game.</param>
-internal sealed partial class Deeds(System.Random dice, Findings findings, Dictionary<(string? Deed, string Moment), int> done)
+/// <param name="done">How often which deed was done at which moment, and at any; and how often a moment was seen, under no deed. It outlasts the game.</param>
+internal sealed partial class Deeds(System.Random dice, Findings findings, Dictionary<(string? Deed, string? Moment), int> done)
 {
     /// <summary>How many deeds come into question at a time, and how often a place is looked for.</summary>
     private const int Ideas = 10, Tries = 100;
@@ -59,14 +59,14 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     private bool DoRarest(Action? end, bool goesOn)
     {
         foreach ((Deed deed, object subject, _) in all_!.OrderBy(_ => dice.Next()).Take(goesOn ? 3 * Ideas : Ideas)
-            .Select(deed => FindRarest(deed, goesOn)).OfType<(Deed, object, long Count)>().OrderBy(pair => pair.Count).ToArray())
+            .Select(deed => FindRarest(deed, goesOn)).OfType<(Deed, object, (int, int, int) Count)>().OrderBy(pair => pair.Count).ToArray())
         {
             string moment = moments_[subject], told = Findings.Describe(subject);
             Entity[] people = [.. GetThose(subject).OfType<Entity>()];
             long[] ids = Array.ConvertAll(people, e => e.id);
             bool isDone = deed.Do(subject);
             // What can't be done counts less, and is tried again later.
-            done[(deed.Name, moment)] = done.GetValueOrDefault((deed.Name, moment)) + (isDone ? Whole : 1);
+            foreach (string? at in (string?[])[moment, null]) done[(deed.Name, at)] = done.GetValueOrDefault((deed.Name, at)) + (isDone ? Whole : 1);
             if (!isDone) continue;
             last_ = [subject, .. people];
             foreach (long id in ids) findings.Note(id, $"({deed.Name})");
@@ -81,9 +81,9 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
         return false;
     }
 
-    private (Deed, object, long Count)? FindRarest(Deed deed, bool goesOn)
+    private (Deed, object, (int, int, int) Count)? FindRarest(Deed deed, bool goesOn)
     {
-        (Deed, object, long Count)? rarest = null;
+        (Deed, object, (int, int, int) Count)? rarest = null;
         foreach (object subject in deed.With().Where(subject => goesOn ? last_.Contains(subject)
             : restsUntil_.GetValueOrDefault(subject) <= findings.Frame).OrderBy(_ => dice.Next()))
         {
@@ -92,8 +92,8 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
                 moments_[subject] = moment = GetMoment(subject);
                 done[(null, moment)] = done.GetValueOrDefault((null, moment)) + 1;
             }
-            long count = ((long)done.GetValueOrDefault((deed.Name, moment)) << 32) + done[(null, moment)];
-            if (rarest == null || count < rarest.Value.Count) rarest = (deed, subject, count);
+            var count = (done.GetValueOrDefault((deed.Name, moment)), done.GetValueOrDefault((deed.Name, null)), done[(null, moment)]);
+            if (rarest == null || count.CompareTo(rarest.Value.Count) < 0) rarest = (deed, subject, count);
         }
         return rarest;
     }
@@ -102,7 +102,8 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     private string GetMoment(object? subject) => subject switch
     {
         null or Entity { isDestroyed: true } => "gone",
-        Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)}",
+        Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.ai.scripts.FirstOrDefault()?[0]} {e.ai.subject4?.position?.parent == e} "
+            + $"{e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)}",
         Entity { hasMonster: true } dozer => $"{dozer.ai?.state} {dozer.hasInvisible} {Param.GetValue(dozer, Param.HP) < 1}",
         Entity { hasEgg: true } egg => $"egg {egg.egg.isGrowing} {egg.egg.remainingHatchTimeMillis > 0} {egg.egg.itemChargeNum > 0}",
         Entity { hasTown: true } town => $"town {Game.State.GetHour() / 6} {Param.GetValue(town, Param.Rank) / 10} {town.town.townhall.facility.isUpgrading}",
