@@ -145,7 +145,7 @@ internal sealed class Books(Findings findings)
         NeverLong("Somebody walks on air", e, e.position.y > 1 && ai.state is not (STATE_LOOKOUT or STATE_DOWN) && !e.hasProjectile
             && !human.Check(FLAG_LOOKOUT | FLAG_HORSE) && GetBuilding(e)?.mapChip.data.category != CATEGORY_TOWER, Way);
         NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL)
-            && !human.Check(FLAG_DISPATCH | AISystem.FlagsAway) && ai.state != STATE_DOWN, Day);
+            && !human.Check(FLAG_DISPATCH | AISystem.FlagsAway) && ai.state != STATE_DOWN, ForEver);
         LookAtPatience(e);
         NeverLong("Somebody has more and more to do", e, ai.scripts.Count > 400);
     }

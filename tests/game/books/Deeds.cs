@@ -47,8 +47,8 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     /// <returns>False when nothing can be done now.</returns>
     public bool DoRarest(Action? end = null)
     {
-        // What waits to be read or fought comes first.
-        if (FormManager.GetInstance().GetTopForm() != Game.State.frmGame) return false;
+        // What waits to be read or fought comes first, and while the view is led to a fight nobody can press anything.
+        if (FormManager.GetInstance().GetTopForm() != Game.State.frmGame || CameraScrollSystem.duringCamera) return false;
         all_ ??= [.. GetPeopleDeeds(), .. GetBuildingDeeds(), .. GetOutingDeeds(), .. GetGoodsDeeds()];
         moments_.Clear();
         users_ = All(ComponentType.AI).ToLookup(e => e.ai.subject);
