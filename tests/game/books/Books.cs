@@ -275,8 +275,8 @@ internal sealed class Books(Findings findings)
             Entity? carrier = thing.position.parent is { isDestroyed: false } holder ? holder : null;
             if (carrier is { hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
             NeverLong("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier.hasAI && Knows(carrier, thing)), 200, carrier);
-            // What a miner can't carry waits in the mine for the next one.
-            NeverLong("Something lies where nobody can fetch it", thing, carrier == null && !IsInMine(thing) && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
+            // What a miner can't carry waits in the mine for the next one, and is forgotten when the mine moves.
+            NeverLong("Something lies where nobody can fetch it", thing, carrier == null && !IsMined(thing) && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
             // What was found may vanish when the stores are full. What was won waits.
             Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: >= Landlords } chest
@@ -284,7 +284,7 @@ internal sealed class Books(Findings findings)
         }
     }
 
-    private static bool IsInMine(Entity thing) => MapSystem.GetMapChipBuild(World.map, thing.cell.xi, thing.cell.yi)?.mapChip.data.category == CATEGORY_MINE;
+    private static bool IsMined(Entity thing) => thing is { hasMaterial: true, hasGatherable: true } && thing.material.data.GetParamId() >= Param.Iron;
 
     private static bool Knows(Entity e, Entity thing) => e.ai.subject == thing || e.ai.subject2 == thing || e.ai.subject3 == thing || e.ai.subject4 == thing
         || Array.Exists([BKL.PRODUCT_ENTITY_ID, BKL.ANIMAL_ENTITY_ID, BKL.GATHERABLE_ENTITY_ID], key => e.ai.bl.Get(key, defaultValue: -1) == thing.id);
