@@ -44,7 +44,7 @@ internal sealed partial class Deeds
     private static IEnumerable<Couple> Dating => Dates.dates.Select(date => Couples.SearchCoupleById(date.CoupleId)).OfType<Couple>();
     private static IEnumerable<Entity> Leaving => People.Skip(FewPeople).Any() ? People.Where(e => !e.human.job.isKing) : [];
     private static IEnumerable<Entity> Workplaces => Buildings.Where(e => e.facility.belongTown.IsAlive() && (Books.IsPost(e) || Books.IsLab(e)));
-    private static IEnumerable<Entity> GetStaff(Entity place) => place.facility.EnumerateAssignedStaffs();
+    private static IEnumerable<Entity> GetStaff(Entity place) => place.facility.EnumerateAssignedStaffs().Where(e => !e.isDestroyed);
 
     /// <summary>Who is stopped there puts down what they carry, and what finds no room is gone.</summary>
     private static bool IsAtStore(Entity e) => MapSystem.GetMapChipBuild(World.map, e.cell.xi, e.cell.yi)?.mapChip.data.category
