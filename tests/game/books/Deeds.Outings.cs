@@ -45,6 +45,7 @@ internal sealed partial class Deeds
         On("wound", () => People.Count(IsDown) * Healthy > People.Count() ? []
             : People.Where(e => !IsDown(e) && !e.hasInvisible && !IsAtStore(e) && !IsEntering(e)), Beat, "goods-", "post-"),
         On("wound who carries something", () => People.Where(e => !IsDown(e) && !IsAtStore(e) && e.ai.subject4?.position?.parent == e), Beat, "goods-", "post-"),
+        On("wound who has seen enough", () => Explorers.Where(e => !IsDown(e) && IsSuspended(e) && !IsEntering(e)), Beat, "goods-", "post-"),
         On("heal everybody", HealAll),
     ];
 
