@@ -44,7 +44,8 @@ internal sealed partial class Deeds
         // Who falls in the shop puts what's ready on the shelf, and a herder gives up the pasture.
         On("wound", () => People.Count(IsDown) * Healthy > People.Count() ? []
             : People.Where(e => !IsDown(e) && !e.hasInvisible && !IsAtStore(e) && !IsEntering(e)), Beat, "goods-", "post-"),
-        On("wound who carries something", () => People.Where(e => !IsDown(e) && !IsAtStore(e) && e.ai.subject4?.position?.parent == e), Beat, "goods-", "post-"),
+        On("wound who carries something", () => People.Where(e => !IsDown(e) && !IsAtStore(e) && e.ai.subject4?.position?.parent == e),
+            Beat, "goods-", "post-"),
         On("wound who has seen enough", () => Explorers.Where(e => !IsDown(e) && IsSuspended(e) && !IsEntering(e)), Beat, "goods-", "post-"),
         On("heal everybody", HealAll),
     ];
