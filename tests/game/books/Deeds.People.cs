@@ -34,7 +34,8 @@ internal sealed partial class Deeds
         On("learn a trade", () => People.Where(e => e.hasSkill), LearnTrade, "skill+"),
         On("change a skill", () => People.Where(e => e.hasSkill), ChangeSkill),
         On("go to bed", () => People.Where(e => !e.human.Check(HumanComponent.FLAG_LOOKOUT | AISystem.FlagsAway)
-            && e.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_GO_HOME) && Occupation.Hears(e, Occupation.Callers.Bed)), e => Do(() => AISystem.Sleep(e))),
+            && e.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_GO_HOME) && Occupation.Hears(e, Occupation.Callers.Bed)),
+            e => Do(() => AISystem.Sleep(e))),
         On("take a thinker's skill away", () => Thinkers.Where(e => e.ai.state != HumanComponent.STATE_RESEARCHING), TakeThought),
         On("put on gear", () => People, ChangeGear),
         On("send a Dozer to the farm", () => Dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI), SendToFarm),
