@@ -117,6 +117,9 @@ internal sealed class Books(Findings findings)
     private static bool HasRoomForDoor(LandComponent land) => CellUtil.GetRect(land.xi, land.yi, land.width, land.height).Any(cell =>
         Direction.DIRECTIONS.Any(dir => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, MapChipData.FirstDataTypeOf(TYPE_ENTRANCE)!)));
 
+    /// <summary>Those who are up and called home, but explore no more.</summary>
+    private readonly HashSet<Entity> called_ = [];
+
     private void LookAtPerson(Entity e)
     {
         (HumanComponent human, AIComponent ai) = (e.human, e.ai);
@@ -133,12 +136,14 @@ internal sealed class Books(Findings findings)
             && !human.Check(AISystem.FlagsAway | FLAG_DISPATCH)
             && World.GetEntity(human.staffId) is { isDestroyed: false, hasMapChip: true, facility.isRecovering: false }, LongWay);
         NeverLong("Somebody's laboratory is gone", e, lab != -1 && !World.GetEntity(lab).IsAlive());
-        NeverLong("Somebody studies without a laboratory", e, lab == -1 && Get<ResearchSystem>().SearchHumanResearch(e) is { state: Research.State.Running });
+        bool isStudying = Get<ResearchSystem>().SearchHumanResearch(e) is { state: Research.State.Running };
+        NeverLong("Somebody studies without a laboratory", e, lab == -1 && isStudying);
+        Never("Somebody studies who has lost the skill", e, isStudying && !e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
         NeverLong("Somebody has a tent and doesn't sleep", e, human.Check(FLAG_TENT) && ai.state != STATE_SLEEP);
         NeverLong("Somebody is unseen", e, e.hasInvisible && !IsInside(ai), 200);
         NeverLong("Somebody walks about with 0 HP", e, Param.GetValue(e, Param.HP) < 1 && ai.state != STATE_DOWN, Way);
-        Never("Somebody dies who lives for ever", e, ai is { state: STATE_DOWN, phase: AISystem.DownStep.EndOfLife }
-            && Param.GetValue(e, Param.Life) == -1);
+        Never("Somebody dies who has lives left", e, ai is { state: STATE_DOWN, phase: AISystem.DownStep.EndOfLife }
+            && Param.GetValue(e, Param.Life) != 0);
         NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, ForEver);
         NeverLong("Somebody hangs on somebody who doesn't carry them", e,
             e.position.parent is not (null or { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE }), with: e.position.parent);
@@ -146,6 +151,10 @@ internal sealed class Books(Findings findings)
             && !human.Check(FLAG_LOOKOUT | FLAG_HORSE) && GetBuilding(e)?.mapChip.data.category != CATEGORY_TOWER, Way);
         NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL)
             && !human.Check(FLAG_DISPATCH | AISystem.FlagsAway) && ai.state != STATE_DOWN, ForEver);
+        bool isCalled = human.Check(FLAG_RECALL) && !human.Check(FLAG_DISPATCH);
+        Never("Somebody goes to bed who is still called home", e, isCalled && ai.state == STATE_SLEEP && called_.Contains(e));
+        if (!isCalled || ai.state == STATE_SLEEP) called_.Remove(e);
+        else called_.Add(e);
         LookAtPatience(e);
         NeverLong("Somebody has more and more to do", e, ai.scripts.Count > 400);
     }
@@ -164,7 +173,7 @@ internal sealed class Books(Findings findings)
         places_[e.id] = place;
     }
 
-    private static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
+    internal static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
 
     private static bool IsInside(AIComponent ai) => ai.state is STATE_CONQUERING or STATE_SURVEYING or STATE_DATING or STATE_SLEEP or STATE_DOWN or STATE_MINING
         or STATE_RESEARCHING or STATE_USE_OUTDOOR_FACILITY or STATE_USE_FURNITURE or STATE_RECOVERY;
@@ -230,6 +239,9 @@ internal sealed class Books(Findings findings)
         foreach (Conquest party in parties_)
         {
             Entity[] members = [.. ConquestParty.GetMembers(party)];
+            foreach (Entity e in members)
+                NeverLong("A member goes in without the others", e, e.ai is { state: STATE_CONQUERING, phase: > AISystem.ConquestStep.Waiting }
+                    && party.state == (party is BossConquest ? (int)BossConquest.State.WaitingForMember : (int)DungeonConquest.State.WaitingForMember));
             if (members.Length == 0) findings.TellLasting("A party has nobody", party.id, Moment, $"state {party.state}");
             // While they gather, and in a cave also while they walk on.
             else NeverLong("A party never gets on", members[0], party.state <= (party is BossConquest ? (int)BossConquest.State.WaitingForMember
@@ -274,9 +286,10 @@ internal sealed class Books(Findings findings)
             // What somebody carried who is gone lies there.
             Entity? carrier = thing.position.parent is { isDestroyed: false } holder ? holder : null;
             if (carrier is { hasAI: true }) findings.Note(thing.id, $"on {carrier.id} {TellState(carrier)}");
-            NeverLong("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier.hasAI && Knows(carrier, thing)), 200, carrier);
+            NeverLong("Something hangs on somebody who has forgotten it", thing, carrier != null && !(carrier.hasAI && Knows(carrier, thing)), with: carrier);
             // What a miner can't carry waits in the mine for the next one, and is forgotten when the mine moves.
-            NeverLong("Something lies where nobody can fetch it", thing, carrier == null && !IsMined(thing) && (thing.hasInvisible || !thing.hasGatherable && !thing.hasGarbage
+            NeverLong("Something lies where nobody can fetch it", thing, carrier == null && !IsMined(thing) && (thing.hasInvisible
+                || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
             // What was found may vanish when the stores are full. What was won waits.
             Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: >= Landlords } chest

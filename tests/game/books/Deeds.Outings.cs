@@ -22,10 +22,11 @@ internal sealed partial class Deeds
     private Deed[] GetOutingDeeds() =>
     [
         On("send exploring", () => People.Where(DispatchSystem.CanDispatch), SendExploring),
+        On("send a thinker exploring", () => Thinkers.Where(DispatchSystem.CanDispatch), SendExploring),
         // They have seen enough, and wait for the player.
         On("end exploring", () => Explorers.Where(e => e.ai.state == HumanComponent.STATE_EXPLORE),
             e => Do(() => e.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue / 2)),
-        On("let all go on", () => Towns, LetAllGoOn),
+        On("let all go on", () => Towns.Where(town => Dispatches.SearchSuspendedExplorers(town).Any()), LetAllGoOn),
         On("let an explorer go on", () => Explorers.Where(IsSuspended), e => Do(() => Dispatches.ResumeExplore(e))),
         On("call an explorer back", () => Explorers, e => Do(() => Dispatches.CancelExplore(e))),
         On("fetch home", () => People.Where(Game.State.CanRecallResidentToTown), e => Do(() => e.human.FlagOn(HumanComponent.FLAG_RECALL))),
@@ -43,6 +44,9 @@ internal sealed partial class Deeds
         // Who falls in the shop puts what's ready on the shelf, and a herder gives up the pasture.
         On("wound", () => People.Count(IsDown) * Healthy > People.Count() ? []
             : People.Where(e => !IsDown(e) && !e.hasInvisible && !IsAtStore(e) && !IsEntering(e)), Beat, "goods-", "post-"),
+        On("wound who carries something", () => People.Where(e => !IsDown(e) && !IsAtStore(e) && e.ai.subject4?.position?.parent == e),
+            Beat, "goods-", "post-"),
+        On("wound who has seen enough", () => Explorers.Where(e => !IsDown(e) && IsSuspended(e) && !IsEntering(e)), Beat, "goods-", "post-"),
         On("heal everybody", HealAll),
     ];
 

@@ -1,4 +1,5 @@
 using balance;
+using model.research;
 using model.resident;
 using ComponentType = ecs.ComponentType;
 using HumanComponent = ecs.HumanComponent;
@@ -32,6 +33,10 @@ internal sealed partial class Deeds
         On("bring up a child", RaiseChild, "child+", "person+", "skill+", "gear+"),
         On("learn a trade", () => People.Where(e => e.hasSkill), LearnTrade, "skill+"),
         On("change a skill", () => People.Where(e => e.hasSkill), ChangeSkill),
+        On("go to bed", () => People.Where(e => !e.human.Check(HumanComponent.FLAG_LOOKOUT | AISystem.FlagsAway)
+            && e.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_GO_HOME) && Occupation.Hears(e, Occupation.Callers.Bed)),
+            e => Do(() => AISystem.Sleep(e))),
+        On("take a thinker's skill away", () => Thinkers.Where(e => e.ai.state != HumanComponent.STATE_RESEARCHING), TakeThought),
         On("put on gear", () => People, ChangeGear),
         On("send a Dozer to the farm", () => Dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI), SendToFarm),
         On("fetch a Dozer from the farm", () => Dozers.GetMonstersInFarm(), FetchFromFarm),
@@ -67,7 +72,8 @@ internal sealed partial class Deeds
 
     private bool Employ(Entity e)
     {
-        if (IsAtStore(e) || Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town
+        // Whoever has a laboratory can have a post beside it, but the post forgets them when they lose the laboratory, until the next start.
+        if (IsAtStore(e) || Books.GetLab(e) != -1 || Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town
             && TownSystem.FindStaffHindrance(place, e) == null)) is not { } post) return false;
         Studies.CancelResearch(Studies.SearchFacilityResearch(post));
         if (post.mapChip.data.category != MapChipData.CATEGORY_CART_PARK) TownSystem.AttachStaff(post, e, dice.Next(post.facility.staffs.Length));
@@ -124,6 +130,11 @@ internal sealed partial class Deeds
         int skill = dice.Next(2) == 0 ? -1 : Any(Data.skillData.Where(row => row is { stock: > 0 }))?.id ?? -1;
         return e.skill.SetSkillAt(dice.Next(e.skill.maxSlotNum), skill, e, force: false, changeStock: true).Can;
     }
+
+    private static IEnumerable<Entity> Thinkers => GetStudies(Research.State.Running).Select(study => study.researcher!);
+
+    private static bool TakeThought(Entity e) => Enumerable.Range(0, e.skill.maxSlotNum)
+        .Any(slot => e.skill.GetSkillAt(slot)?.type == SkillData.TYPE_RESEARCH && e.skill.RemoveSkillAt(slot, e, force: false).Can);
 
     private bool ChangeGear(Entity e) => Any(Data.equipData.Where(row => row is { stock: > 0, slot: not -1 })) is { } piece
         && EquipData.CanEquip(e, piece) && !IsAtStore(e) && Do(() => AISystem.PutOn(e, piece));

@@ -281,6 +281,10 @@ public class UpkeepTests
 
         studies.AttachResearcher(study, thinker);
         study.points![0] = 1;
+        thinker.skill.RemoveAllSkills(thinker, force: true);
+        // Who has lost the skill meanwhile doesn't begin, and nothing that was put in is lost.
+        Assert.Equal((false, 1), (studies.StartResearch(study), study.points![0]));
+        Teach(thinker, SkillData.TYPE_RESEARCH);
         // What was put into a study is used up when it begins.
         Assert.True(studies.StartResearch(study));
         Assert.Equal(0, study.points![0]);

@@ -142,11 +142,11 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return missing;
     }
 
-    /// <summary>False when the researcher has no laboratory.</summary>
+    /// <summary>False when the researcher has no laboratory, or has lost the skill since: the study would end at once, and what was put in be lost.</summary>
     public bool StartResearch(Research? research)
     {
-        if (research == null || research.state == Research.State.Running || research.researcher is not { isDestroyed: false } researcher)
-            return false;
+        if (research == null || research.state == Research.State.Running || research.researcher is not { isDestroyed: false } researcher
+            || researcher.skill?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) != true) return false;
         if (!FindLab(researcher).IsAlive())
         {
             if (SearchAvailableLabAtHomeOf(researcher) is not { } lab) return false;
