@@ -15,7 +15,7 @@ internal sealed partial class Player
         foreach (Entity port in World.GetSubSet(ComponentType.Facility).entities.Where(VisitorSystem.IsPort).ToArray())
         {
             if (Game.Get<AreaSystem>().GetAreaState(port.cell.xi, port.cell.yi) != AreaData.STATE_EXPLORED) continue;
-            if (port.facility.isIndependence) port.facility.belongTown = town;
+            if (port.facility.isIndependence) Game.Get<TownSystem>().GiveTo(port, town);
             if (port.facility.belongTown != town || port.facility.Check(FacilityComponent.FLAG_LOCK) || visitors.IsShipStayingAtPort(port)) continue;
             SetSignposts(port, town.town.townhall);
             if (!HasShop(town)) continue;

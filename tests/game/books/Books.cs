@@ -171,7 +171,12 @@ internal sealed class Books(Findings findings)
         NeverLong("Somebody stands still for ever", e, places_.GetValueOrDefault(e.id) == place && !e.human.Check(FLAG_EXPLORE_SUSPENDED)
             && e.ai.state is not (STATE_SURVEYING or STATE_DATING or STATE_CONQUERING or STATE_RESEARCHING or STATE_LOOKOUT or STATE_MINING), Day);
         places_[e.id] = place;
+        NeverLong("Somebody stands in a line that isn't there", e, e.ai is { state: STATE_VISIT_TOWN or STATE_SHOPPING, phase: InQueue, scripts.Count: 0 }
+            && !e.hasQueue);
     }
+
+    /// <summary>The step of customers and guests in which they wait for their turn.</summary>
+    private const int InQueue = 5;
 
     internal static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
 
@@ -310,9 +315,13 @@ internal sealed class Books(Findings findings)
                 && (study.researcher.IsNullOrDestroyed() || study.state != Research.State.Running && study.researcher.resident.town != study.town))
                 findings.TellLasting("A study waits for somebody who is gone", study.dataId, Moment,
                     $"{study.state}, {study.data.name} {Describe(study.researcher)}");
+        // One of a kind carries the clock of all.
+        HashSet<int> upgraded = [.. All(ComponentType.Facility).Where(e => e.hasMapChip && e.facility.Check(FacilityComponent.FLAG_UPGRADING))
+            .Select(e => e.facility.dataId)];
         foreach (Entity building in All(ComponentType.Facility))
         {
             if (!building.hasMapChip || building.hasConstruction) continue;
+            NeverLong("An upgrade goes on nowhere", building, building.facility.isUpgrading && !upgraded.Contains(building.facility.dataId));
             NeverLong("An upgrade never ends", building, building.facility is { isUpgrading: true, remainingUpgradeTimeMillis: < 1 }, 400);
             if (WarehouseSystem.IsWarehouse(building)
                 && WarehouseSystem.GetWarehouseData(building) is { dataStructure: WarehouseData.DATA_STRUCTURE_LIST, materialType: var kind })
@@ -457,12 +466,11 @@ internal sealed class Books(Findings findings)
             MapChipData data = building.mapChip.data;
             Never("A town's sum lacks a store", building, data.category == CATEGORY_WAREHOUSE && !town.parameter.extras.Contains(building)
                 && WarehouseSystem.GetWarehouseData(building)?.materialType is >= Param.Grass and <= Param.MagicStone);
-            // Harbours wait until the player gives them to a town.
-            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING && data.category != CATEGORY_GATE
+            Never("A town's list of buildings is wrong", building, data.type == TYPE_BUILDING
                 && Get<TownSystem>().GetBuildings(town.town.id)?.Count(e => e == building) != 1);
         }
-        foreach (Entity store in town.parameter.extras)
-            Never("A town counts what isn't its own", town, store.isDestroyed || store.hasFacility && store.facility.belongTown != town, store);
+        foreach (Entity building in town.parameter.extras.Concat(Get<TownSystem>().GetBuildings(town.town.id)?.Where(e => !e.isDestroyed) ?? []))
+            Never("A town counts what isn't its own", town, building.isDestroyed || building.hasFacility && building.facility.belongTown != town, building);
         foreach (Entity chip in town.town.territoryChips) Never("A town reaches as far as something that is gone", town, chip.isDestroyed);
     }
 

@@ -17,6 +17,8 @@ internal sealed partial class Deeds
         On("demolish", () => All(ComponentType.MapChip).Where(e => e.hasCell
             && (e.hasConstruction || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD)),
             Demolish, "home-", "post-", "material+", "dozer-"),
+        On("demolish what somebody uses", () => Buildings.Where(e => e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.facility.AnyStaff()),
+            Demolish, "home-", "post-", "material+", "dozer-"),
         On("move a building", () => Movable, e => Rearrange(e, swaps: false)),
         On("swap two buildings", () => Movable, e => Rearrange(e, swaps: true)),
         On("move what is fixed", () => Buildings.Where(ChipReplaceSystem.CanReplace), MoveFixed),
@@ -26,11 +28,15 @@ internal sealed partial class Deeds
         On("end an upgrade", () => Buildings.Where(e => e.facility.isUpgrading && e.facility.Check(FacilityComponent.FLAG_UPGRADING)),
             e => Do(() => UpgradeSystem.FinishSoon(e))),
         On("turn into a better kind", () => Buildings.Where(e => e.facility.data.evolutionChipId != -1), Evolve, "building"),
+        On("give a harbour to a town", () => Buildings.Where(e =>
+            VisitorSystem.IsPort(e) && Get<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) == AreaData.STATE_EXPLORED),
+            harbour => Any(Towns) is { } town && Do(() => Get<TownSystem>().GiveTo(harbour, town))),
         On("finish a site", () => All(ComponentType.Construction).Where(e => e.hasCell && ConstructionSystem.IsConstructionParent(e)),
             site => Do(() => ConstructionSystem.CompleteConstructionImmediately(site))),
         On("take a new site back", () => InStock.Where(row => row is { type: MapChipData.TYPE_BUILDING, needsConstruction: true }), TakeSiteBack),
         On("lay out a plot", () => People.Where(e => !e.resident.isLivingHouse), LayOutPlot, "home+"),
         On("move a plot", () => Houses, MovePlot),
+        On("move a shop while somebody waits there", () => Houses.Where(HasLine), MovePlot),
         On("clear a plot", () => 2 * Houses.Count() < People.Count() ? [] : Houses.Where(plot => Get<LandSystem>().FindHindrance(plot) == null),
             plot => Do(() => Get<LandSystem>().DestroyLand(plot)), "home-", "post-", "dozer-"),
         On("give a house to somebody else", () => Houses.Where(plot => plot.land.owner != null), SwapOwner, "home-"),
@@ -129,11 +135,13 @@ internal sealed partial class Deeds
         return FindCell(building, cell => Aim(cell, tool) && tool.CheckPlace(tool.GetRange()) && tool.PlaceChip()) != null;
     }
 
-    private static bool Evolve(Entity building)
+    private bool Evolve(Entity building)
     {
         MapChipData row = Data.mapChipData[building.facility.data.evolutionChipId];
-        return ChipPlaceSystem.CheckPlace(World, building.cell.xi, building.cell.yi, 0, row)
-            && ChipPlaceSystem.EvolveChip(World, building.cell.xi, building.cell.yi, row);
+        if (!ChipPlaceSystem.CheckPlace(World, building.cell.xi, building.cell.yi, 0, row)) return false;
+        // The next level that all of its kind were paid for stays with the others.
+        if (dice.Next(2) == 0 && FacilitySystem.CanLevelUp(building)) Get<UpgradeSystem>().StartUpgrade(building);
+        return ChipPlaceSystem.EvolveChip(World, building.cell.xi, building.cell.yi, row);
     }
 
     /// <summary>Who has paid for a site and takes it back before anybody builds there has lost nothing.</summary>
@@ -172,6 +180,10 @@ internal sealed partial class Deeds
         return true;
     }
 
+    private static bool HasLine(Entity plot) =>
+        All(ComponentType.Queue).Any(e => Get<LandSystem>().SearchLand(e.queue.queueXi_, e.queue.queueYi_) == plot);
+
+    /// <summary>Often by a few cells only, so that something else stands where people are on their way to.</summary>
     private bool MovePlot(Entity plot)
     {
         LandPlaceSystem tool = Get<LandPlaceSystem>();
@@ -179,8 +191,10 @@ internal sealed partial class Deeds
         tool.SetLandSize(plot.land.width, plot.land.height);
         tool.SetSrcLand(plot);
         List<Vector2D<int>> GetCells(Vector2D<int> cell) => CellUtil.GetRange(cell.x, cell.y, plot.land.width, plot.land.height, Direction.DOWN);
-        Entity? near = dice.Next(2) == 0 ? plot.land.furnitures.Find(e => !e.isDestroyed) : Any(TownBuildings);
-        return FindCell(near, cell => tool.CheckPlace(GetCells(cell))) is { } place && Do(() => tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells(place)));
+        bool isStep = dice.Next(2) == 0;
+        Entity? near = isStep ? plot.land.furnitures.Find(e => !e.isDestroyed) : Any(TownBuildings);
+        return FindCell(near, cell => tool.CheckPlace(GetCells(cell)), isStep ? plot.land.width : Reach) is { } place
+            && Do(() => tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells(place)));
     }
 
     private bool SwapOwner(Entity plot)

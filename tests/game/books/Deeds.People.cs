@@ -117,10 +117,11 @@ internal sealed partial class Deeds
         return true;
     }
 
-    /// <summary>Few can study or dig, and without them little of that happens.</summary>
+    /// <summary>Few can study, dig or tend animals, and without them little of that happens.</summary>
     private bool LearnTrade(Entity e)
     {
-        int type = dice.Next(2) == 0 ? SkillData.TYPE_RESEARCH : SkillData.TYPE_MINING;
+        int[] trades = [SkillData.TYPE_RESEARCH, SkillData.TYPE_MINING, SkillData.TYPE_DAIRY_FARM];
+        int type = trades[dice.Next(trades.Length)];
         return !e.skill.HasSkillTypeOf(type) && e.skill.dataIds.IndexOf(-1) is var slot and >= 0 && slot < e.skill.maxSlotNum
             && e.skill.SetSkillAt(slot, Data.skillData.First(row => row?.type == type).id, e, force: false, changeStock: false).Can;
     }

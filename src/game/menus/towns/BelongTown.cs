@@ -32,10 +32,7 @@ public sealed class BelongTown(Entity building) : SubForm
 
     private void SetBelongTown(Entity town)
     {
-        // Only the town that has it counts it among its buildings.
-        if (hadTown_) world_.GetSystem<TownSystem>().RemoveBuilding(building_.facility.belongTown!.town.id, building_);
-        building_.facility.belongTown = town;
-        world_.Send(EventType.BelongToTown, new BelongToTownEventArgs(building_, town));
+        world_.GetSystem<TownSystem>().GiveTo(building_, town);
         Pop();
     }
 

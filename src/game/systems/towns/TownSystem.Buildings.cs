@@ -27,9 +27,16 @@ public sealed partial class TownSystem
         {
             if (building is not { mapChip.data.type: MapChipData.TYPE_BUILDING, facility: { isIndependence: true, parent: null } facility }
                 || facility.data.Check(FacilityData.FLAG_BELONG) || facilities.FindTown(building) is not { } town) continue;
-            facility.belongTown = town;
-            world_.Send(EventType.BelongToTown, new BelongToTownEventArgs(building, town));
+            GiveTo(building, town);
         }
+    }
+
+    /// <summary>Makes a building a town's own. Only the town that has it counts it among its buildings.</summary>
+    internal void GiveTo(Entity building, Entity town)
+    {
+        if (building.facility.belongTown is { isDestroyed: false } owner) RemoveBuilding(owner.town.id, building);
+        building.facility.belongTown = town;
+        world_.Send(EventType.BelongToTown, new BelongToTownEventArgs(building, town));
     }
 
     public bool RemoveBuilding(int townId, Entity building) => buildings_.GetValueOrDefault(townId)?.Remove(building) ?? false;
