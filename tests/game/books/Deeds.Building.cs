@@ -1,6 +1,5 @@
 using balance;
 using ComponentType = ecs.ComponentType;
-using HumanComponent = ecs.HumanComponent;
 
 namespace tests.books;
 

@@ -1,7 +1,5 @@
-using balance;
 using model.research;
 using model.resident;
-using ComponentType = ecs.ComponentType;
 using HumanComponent = ecs.HumanComponent;
 
 namespace tests.books;
