@@ -38,7 +38,8 @@ internal sealed partial class Deeds
         On("move a shop while somebody waits there", () => Houses.Where(HasLine), MovePlot),
         On("clear a plot", () => 2 * Houses.Count() < People.Count() ? [] : Houses.Where(plot => Get<LandSystem>().FindHindrance(plot) == null),
             plot => Do(() => Get<LandSystem>().DestroyLand(plot)), "home-", "post-", "dozer-"),
-        On("give a house to somebody else", () => Houses.Where(plot => plot.land.owner != null), SwapOwner, "home-"),
+        // Who gets a study leaves the laboratory.
+        On("give a house to somebody else", () => Houses.Where(plot => plot.land.owner != null), SwapOwner, "home-", "post-"),
         On("found a town", () => Towns.Count() < MostTowns ? Towns : [], FoundTown, "building+", "material+", "pep+"),
         On("raise ranks", () => Towns.Where(town => !TownSystem.IsMaxTownRank(town)), RaiseRanks, "glint+", "goods+", "gear+", "skill+", "building+", "pep+"),
         // The hall's sign says that money and Dozers are to be brought away before.
