@@ -178,7 +178,7 @@ internal sealed class Books(Findings findings)
     /// <summary>The step of customers and guests in which they wait for their turn.</summary>
     private const int InQueue = 5;
 
-    internal static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
+    private static long GetLab(Entity e) => e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1);
 
     private static bool IsInside(AIComponent ai) => ai.state is STATE_CONQUERING or STATE_SURVEYING or STATE_DATING or STATE_SLEEP or STATE_DOWN or STATE_MINING
         or STATE_RESEARCHING or STATE_USE_OUTDOOR_FACILITY or STATE_USE_FURNITURE or STATE_RECOVERY;

@@ -70,8 +70,7 @@ internal sealed partial class Deeds
 
     private bool Employ(Entity e)
     {
-        // Whoever has a laboratory can have a post beside it, but the post forgets them when they lose the laboratory, until the next start.
-        if (IsAtStore(e) || Books.GetLab(e) != -1 || Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town
+        if (IsAtStore(e) || Any(Workplaces.Where(place => place.facility.belongTown == e.resident.town
             && TownSystem.FindStaffHindrance(place, e) == null)) is not { } post) return false;
         Studies.CancelResearch(Studies.SearchFacilityResearch(post));
         if (post.mapChip.data.category != MapChipData.CATEGORY_CART_PARK) TownSystem.AttachStaff(post, e, dice.Next(post.facility.staffs.Length));

@@ -81,6 +81,17 @@ public class MapFightTests
 
     /// <summary>And with nothing left to break, it strolls about.</summary>
     [Fact]
+    public void Whoever_comes_too_late_for_a_fight_goes_on_once()
+    {
+        using var realm = new Realm(1);
+        AIComponent ai = realm.People[0].ai;
+        ai.RemoveAllCommands();
+        (ai.state, ai.phase, ai.subject, ai.priorityState) = (HumanComponent.STATE_BATTLE, 1, null, HumanComponent.STATE_CRAFTING);
+        for (int step = 0; step < 3; step++) Minds.UpdateBattle(realm.People[0]);
+        Assert.Single(ai.scripts);
+    }
+
+    [Fact]
     public void A_raider_tears_down_what_stands_in_its_way()
     {
         using var realm = new Realm(0);

@@ -1479,6 +1479,10 @@ public class TownTests
             hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1));
         // A town can't be given up while a lantern widens its ground, something there is unfinished, a cart is on its way to it, or a Dozer attacks it.
         Assert.Equal([true, true, false, false, false, false, false], MayGo(hall));
+        // Where the towns overlapped, the young one had counted a pasture among its own.
+        Entity grass = realm.Build(MapChipData.CATEGORY_PASTURE, type: MapChipData.TYPE_PASTURE);
+        BlockComponent pasture = world.GetSystem<BlockSystem>().SearchBlockContains(grass)!.block;
+        pasture.townId = young.town.id;
         DestructSystem.DestructChip(world, hall.mapChipRect.xi, hall.mapChipRect.yi, CellUtil.GetRange(hall.mapChipRect.ToRect(), Direction.DOWN));
         realm.Live(2);
         // With its hall a town is gone.
@@ -1489,6 +1493,7 @@ public class TownTests
         Assert.Equal(plots + 1, plot.facilityData.stock);
         // What belongs to other towns stays.
         Assert.Equal((false, false), (park.isDestroyed, other.isDestroyed));
+        Assert.Equal(realm.Town.town.id, pasture.townId);
         // Another town can have the port.
         Assert.Null(port.facility.belongTown);
         // The last town can't be given up.

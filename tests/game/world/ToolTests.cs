@@ -539,6 +539,12 @@ public class ToolTests
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall));
         Assert.True(Fits(lamp, inside) && !Fits(lamp, outside), "A lamp stands outside the towns.");
         Assert.False(Fits(hall, inside), "A second hall stands in a town.");
+        MapChipData cave = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_DUNGEON),
+            steps = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY)!;
+        Assert.True(Fits(steps, outside));
+        ChipPlaceSystem.PlaceChip(World, outside.x, outside.y, 0, cave, CellUtil.GetRange(outside.x, outside.y, cave.sizeWidth, cave.sizeHeight, 0),
+            skipConstruction: true);
+        Assert.False(Fits(steps, outside), "The steps around a hall take the place of a cave.");
         LandPlaceSystem plots = World.GetSystem<LandPlaceSystem>();
         List<Vector2D<int>> ground = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).FindAll(plots.CheckPlace);
         // Plots only lie within a town.

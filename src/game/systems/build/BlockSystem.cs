@@ -11,6 +11,7 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
         DestroyEmptyBlocks();
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+        world.AddEventHandler<RemovedTownEventArgs>(EventType.RemovedTown, OnRemovedTown);
     }
 
     private void DestroyEmptyBlocks() => world_.DestroyEntities(SearchBlocks(block => block.block.entities.Count == 0));
@@ -45,6 +46,14 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
             if (CanMerge(e))
                 foreach (Entity block in subset_) block.block.entities.Remove(e);
         DestroyEmptyBlocks();
+    }
+
+    /// <summary>What still stands where a fallen town overlapped another is the other's now.</summary>
+    private void OnRemovedTown(RemovedTownEventArgs e)
+    {
+        foreach (Entity block in SearchBlocks(block => block.block.townId == e.TonwId))
+            if (block.block.entities is [{ cell: var cell }, ..] && world_.GetSystem<TownSystem>().SearchTown(cell.xi, cell.yi) is { } town)
+                block.block.townId = town.town.id;
     }
 
     /// <summary>The block of the same kind beside a chip. If several blocks touch the chip, the first one is taken.</summary>

@@ -86,7 +86,9 @@ public sealed partial class ChipPlaceSystem
         bool expands = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
         if (expands && world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && towns.ContainsExpansionChip(xi, yi, containsConstruction: true)) return false;
         if (data.category is MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY
-            && (under.category == MapChipData.CATEGORY_WATER || towns.IsTownTerritory(xi, yi))) return false;
+            && (under.category == MapChipData.CATEGORY_WATER || towns.IsTownTerritory(xi, yi)
+                // The steps around a hall would take the place of a cave, or of a house that a fallen town has left.
+                || under.layer != MapChipData.LAYER_BOTTOM || LandSystem.GetLandHits(world, xi, yi) != null)) return false;
         return !expands || IsExpansionInTerritory(world, xi, yi, data);
     }
 

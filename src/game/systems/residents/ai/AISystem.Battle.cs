@@ -155,7 +155,8 @@ public sealed partial class AISystem
         }
         else if (human.Check(FLAG_LOOKOUT)) Resume(e, STATE_LOOKOUT, ai.phaseBackup);
         else if (human.Check(FLAG_RAID)) Resume(e, STATE_RAIDING, GetKeptOutingStep(ai));
-        else ToNextState(e, 0);
+        // Whoever is still on the way walks to the end, and comes by here with each step.
+        else if (ai.nextState != AIComponent.NoState || !ai.HasCommandState(ai.priorityState)) ToNextState(e, 0);
     }
 
     private static void Resume(Entity e, int state, int phase)

@@ -34,7 +34,8 @@ public sealed partial class AISystem
     public void UpdateThinking(Entity e)
     {
         AIComponent ai = e.ai;
-        if (Spent(e)++ <= ThinkingFrames) return;
+        // Whoever knows already what comes next, as at bedtime, doesn't begin anything else: they'd end up with two things in their hands.
+        if (Spent(e)++ <= ThinkingFrames || ai.HasCommand(SCR_STATE)) return;
         if (e.hasOwnerPlayer)
         {
             if (ai.priorityState == STATE_EXPLORE) ToNextStateImmediate(e, 0);
