@@ -90,7 +90,9 @@ internal sealed class Books(Findings findings)
                 NeverLong("A building has somebody who is gone", building, staff.isDestroyed);
                 if (staff.isDestroyed) continue;
                 NeverLong("Somebody has two posts", staff, isPost && !posted_.Add(staff), with: building);
-                NeverLong("Somebody doesn't know their post", staff, isPost && staff.human.staffId != building.id, with: building);
+                // While a mine recovers its miners may do something else, and are called back afterwards.
+                NeverLong("Somebody doesn't know their post", staff, isPost && staff.human.staffId != building.id
+                    && !building.facility.isRecovering, with: building);
                 NeverLong("Somebody doesn't know their laboratory", staff, IsLab(building) && GetLab(staff) != building.id, with: building);
                 NeverLong("Somebody has two beds", staff, isBed && !bedded_.Add(staff) && !LandSystem.IsHouseowner(staff), with: building);
                 NeverLong("Somebody has a bed in another house", staff, isBed && staff is { hasResident: true, hasOwnerPlayer: false }
@@ -147,7 +149,8 @@ internal sealed class Books(Findings findings)
         NeverLong("Somebody lies about for ever", e, ai.state == STATE_DOWN, ForEver);
         NeverLong("Somebody hangs on somebody who doesn't carry them", e,
             e.position.parent is not (null or { isDestroyed: false, hasAI: true, ai.state: STATE_RESCUE }), with: e.position.parent);
-        NeverLong("Somebody walks on air", e, e.position.y > 1 && ai.state is not (STATE_LOOKOUT or STATE_DOWN) && !e.hasProjectile
+        // A pier lifts people, too, but only a little.
+        NeverLong("Somebody walks on air", e, e.position.y > 5 && ai.state is not (STATE_LOOKOUT or STATE_DOWN) && !e.hasProjectile
             && !human.Check(FLAG_LOOKOUT | FLAG_HORSE) && GetBuilding(e)?.mapChip.data.category != CATEGORY_TOWER, Way);
         NeverLong("Somebody is called home for ever", e, human.Check(FLAG_RECALL)
             && !human.Check(FLAG_DISPATCH | AISystem.FlagsAway) && ai.state != STATE_DOWN, ForEver);

@@ -79,7 +79,6 @@ public class MapFightTests
         }
     }
 
-    /// <summary>And with nothing left to break, it strolls about.</summary>
     [Fact]
     public void Whoever_comes_too_late_for_a_fight_goes_on_once()
     {
@@ -91,6 +90,7 @@ public class MapFightTests
         Assert.Single(ai.scripts);
     }
 
+    /// <summary>And with nothing left to break, it strolls about.</summary>
     [Fact]
     public void A_raider_tears_down_what_stands_in_its_way()
     {

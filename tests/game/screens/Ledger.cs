@@ -69,7 +69,8 @@ internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
     {
         foreach (Entity e in World.GetSubSet(ComponentType.Product))
             // What lies on a shelf of a shop goes with the shelf, what guests have bought is theirs, and what has lain about for too long blinks and vanishes.
-            if (!e.isDestroyed && !IsOnShelf(e) && !IsGuests(e) && e.modifyAnimation is not { destroy: true }) Add("goods", e.product.name, e.hasStock ? e.stock.num : 1);
+            if (!e.isDestroyed && !IsOnShelf(e) && !IsGuests(e) && e.modifyAnimation is not { destroy: true })
+                Add("goods", e.product.name, e.hasStock ? e.stock.num : 1);
         foreach (Entity e in World.GetSubSet(ComponentType.Material))
             if (!e.isDestroyed && !e.hasMapChip) Add("material", Param.PicKeys[e.material.data.GetParamId()], e.hasStock ? e.stock.num : 1);
         // An empty one goes as soon as whoever has opened it does something else.

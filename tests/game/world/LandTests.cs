@@ -1543,8 +1543,12 @@ public class LandTests
             (e.cell.xi, e.cell.yi, e.ai.priorityState, e.ai.nextState) = (realm.Town.town.townhall.cell.xi + 6, realm.Town.town.townhall.cell.yi + 6, 0, 0);
             AISystem.ChangeState(e, HumanComponent.STATE_WANDER, 0);
         }
+        Couple both = World.GetSystem<FamilySystem>().SearchFamilyOfResident(couple[0])!.Couple!;
+        int closeness = both.FriendlyValue;
         Assert.True(AISystem.DecideTalking(couple[0]));
         Assert.True(realm.Live(() => !Array.Exists(couple, e => e.ai.state == HumanComponent.STATE_TALKING), 1000));
+        // One of them is the host, and only the host makes them friendlier.
+        Assert.Equal(closeness + 1, both.FriendlyValue);
     }
 
     [Fact]

@@ -549,6 +549,10 @@ public class ToolTests
         List<Vector2D<int>> ground = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).FindAll(plots.CheckPlace);
         // Plots only lie within a town.
         Assert.DoesNotContain(ground, cell => !TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y));
+        AreaComponent district = World.GetSystem<AreaSystem>().GetArea(ground[^1].x, ground[^1].y)!.area;
+        district.state = AreaData.STATE_OPENED;
+        Assert.False(plots.CheckPlace(ground[^1]), "A plot lies where no house can be built yet.");
+        district.state = AreaData.STATE_EXPLORED;
         // What widens a town needs land that is awake.
         World.GetSystem<TerritorySystem>().SetTerritory(inside.x + hut.facilityData.validRange, inside.y, 0);
         Assert.False(Fits(hut, inside), hut.name + " widens a town into the fog.");

@@ -9,8 +9,7 @@ public sealed partial class LandPlaceSystem
     internal bool IsClearable(Vector2D<int> cell) =>
         MapSystem.GetMapChip(map_, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } chip
         && chip.mapChip.data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } or { type: MapChipData.TYPE_BARRIER }
-        && !world_.GetSystem<TerritorySystem>().IsOutOfTerritory(cell.x, cell.y) && !world_.GetSystem<TownSystem>().IsOutOfTownTerritory(cell.x, cell.y)
-        && DestructSystem.CheckDestruct(world_, cell.x, cell.y, chip.mapChip.data);
+        && IsInReach(cell.x, cell.y) && DestructSystem.CheckDestruct(world_, cell.x, cell.y, chip.mapChip.data);
 
     private void Clear()
     {

@@ -126,11 +126,14 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     public bool CheckPlace(int xi, int yi)
     {
-        if (MapSystem.GetMapChip(map_, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } chip
-            || world_.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world_.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)) return false;
+        if (MapSystem.GetMapChip(map_, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } chip || !IsInReach(xi, yi)) return false;
         MapChipData data = chip.mapChip.data;
         return IsInSource(xi, yi) || IsOpenGround(data);
     }
+
+    /// <summary>A town can reach into a district that still sleeps. No house would be finished there.</summary>
+    private bool IsInReach(int xi, int yi) => !world_.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi)
+        && !world_.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi) && world_.GetSystem<AreaSystem>().GetAreaState(xi, yi) == AreaData.STATE_EXPLORED;
 
     internal static bool IsOpenGround(MapChipData data) => data.category != MapChipData.CATEGORY_WATER && data.layer == MapChipData.LAYER_BOTTOM
         && (data.type == MapChipData.TYPE_TERRAIN_BOUNDARY || data.category is MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND);

@@ -150,6 +150,7 @@ internal sealed class TownPlan
         Entity? land = world_.GetSystem<LandSystem>().SearchLand(x, y);
         if (land != null && land != moving_ || data.category is MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_TOWN_HALL
             || data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY) return PlotGround.Closed;
+        if (world_.GetSystem<AreaSystem>().GetAreaState(x, y) != AreaData.STATE_EXPLORED) return PlotGround.Passable;
         bool isGained = IsGained(x, y);
         if (!isGained && !TownSystem.IsTownTerritory(town_, x, y) || widening_ is var (hut, _) && (hut.x, hut.y) == (x, y)) return PlotGround.Passable;
         bool isKept = keepsSquare && x >= square_.X && x <= square_.Right && y >= square_.Y && y <= square_.Bottom || doorsteps_.Contains((x, y));

@@ -72,7 +72,7 @@ public sealed partial class TownSystem
         // Nobody is appointed to a bed or a bench. Whoever is out, or has a post elsewhere, goes on with that when it comes down.
         if (!facility.facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && staff.human.staffId != facility.id && (staff.human.staffId != -1 || isOut))
             return;
-        // Whoever has got a post beside their laboratory keeps it when they lose that.
+        // Whoever has another post besides the laboratory keeps it when they lose the laboratory.
         if (facility.mapChip.data.category == MapChipData.CATEGORY_LAB && staff.human.staffId != facility.id && staff.human.staffId != -1)
         {
             staff.ai.bl.Remove(BKL.LAB_ENTITY_ID);

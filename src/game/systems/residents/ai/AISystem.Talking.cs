@@ -84,12 +84,12 @@ public sealed partial class AISystem
                 ai.phase = TalkStep.OnTheWay;
                 break;
             case TalkStep.Together:
-                Chat(e);
+                Chat(e, IsHost(e, partner));
                 if (partner.ai.phase == TalkStep.Waiting) partner.ai.phase = TalkStep.Together;
                 ai.phase = TalkStep.Chatting;
                 break;
             case TalkStep.Done:
-                if (LandSystem.IsHouseowner(e)) GetFriendlier(e, partner);
+                if (IsHost(e, partner)) GetFriendlier(e, partner);
                 ChangeState(e, STATE_THINKING, 0);
                 break;
         }
@@ -106,10 +106,13 @@ public sealed partial class AISystem
         Animate(e, BEHAVIOR_EQUIP_WALK);
     }
 
-    private void Chat(Entity e)
+    /// <summary>When both have a house, only one of them is the host.</summary>
+    private static bool IsHost(Entity e, Entity partner) =>
+        LandSystem.IsHouseowner(e) && !(LandSystem.IsHouseowner(partner) && partner.id < e.id);
+
+    private void Chat(Entity e, bool isHost)
     {
         AIComponent ai = e.ai;
-        bool isHost = LandSystem.IsHouseowner(e);
         int z = e.cell.yi * world_.map.stepZ;
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMove(e.cell.xi * world_.map.stepX, isHost ? z - TalkDistance : z + TalkDistance);
