@@ -165,8 +165,8 @@ public class WorkTests
         Entity pile = World.CreateMaterial(0, 0, 0, 1, 5), carried = World.CreateMaterial(0, 0, 0, 1, 5);
         // What lies about stays for ten minutes.
         Assert.Equal(10 * 60 * Define.UPDATES_PER_SECOND, pile.gatherable.lifeFrame);
-        carried.gatherable.Reserve(realm.People[0]);
         realm.People[0].ai.subject4 = carried;
+        AISystem.PickUp(realm.People[0], 5, changesAnimation: false);
         // A pile that somebody wanted to fetch, until something else came between.
         Entity forgotten = World.CreateMaterial(0, 0, 0, 1, 5), rare = World.CreateTreasure(0, 0, 0, Data.treasureData.First(row =>
             row?.Check(TreasureData.FLAG_NON_LOST) == true).id);

@@ -45,6 +45,8 @@ public sealed partial class AISystem
     private static void Attach(Entity e, Entity item)
     {
         item.position.parent = e;
+        // What somebody has put down on the way and takes up again would vanish in their hands.
+        item.gatherable?.Reserve(e);
         item.Hide();
         if (!item.hasSpeed) item.AddSpeed(0, 0, 0);
     }
