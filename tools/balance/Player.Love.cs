@@ -34,7 +34,7 @@ internal sealed partial class Player
     private static void Welcome(FamilySystem families, Family family)
     {
         families.GiveBirth(family);
-        State.PopAllSubForms();
+        FormManager.GetInstance().Pop(null);
         Child child = family.Children![family.BirthCount - 1]!;
         child.Name = NameData.GenerateName(child.Gender).Split(' ')[0];
     }

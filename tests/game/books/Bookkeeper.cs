@@ -30,10 +30,9 @@ internal sealed class Bookkeeper
         books_ = new(findings_);
     }
 
-    /// <summary>How often each deed was done, and at how many moments.</summary>
-    public string Done => string.Join('\n', done_.Where(pair => pair.Key is { Deed: not null, Moment: not null })
-        .GroupBy(pair => pair.Key.Deed).OrderBy(deed => deed.Key)
-        .Select(deed => $"{deed.Sum(pair => pair.Value / Deeds.Whole)} {deed.Key}, {deed.Count(pair => pair.Value >= Deeds.Whole)} moments"));
+    /// <summary>How often each deed was done.</summary>
+    public string Done => string.Join('\n', done_.Where(pair => pair.Key is { Deed: not null, Moment: null }).OrderBy(pair => pair.Key.Deed)
+        .Select(pair => $"{pair.Value} {pair.Key.Deed}"));
 
     /// <param name="realm">A folder with a save, as those of <c>tools/balance</c>.</param>
     /// <returns>What was found; null when all is well.</returns>

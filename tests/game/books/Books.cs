@@ -11,8 +11,8 @@ using MonsterComponent = ecs.MonsterComponent;
 namespace tests.books;
 
 /// <summary>
-/// What a realm holds, and what must never be so in it, whatever its player does. A new rule is a line: in <see cref="Ledger"/> for what players own, below it
-/// for what can be wrong. A rule is called after the fault.
+/// What must never be so in a realm, whatever its player does. A new rule is a line here, and is called after the fault. What players own stands in
+/// <see cref="Ledger"/>.
 /// </summary>
 internal sealed class Books(Findings findings)
 {
@@ -167,7 +167,7 @@ internal sealed class Books(Findings findings)
     /// <summary>Where everybody stood at the last look.</summary>
     private readonly Dictionary<long, (int, int, int, int)> places_ = [];
 
-    /// <summary>Nobody waits for a day, but who works, sleeps or is out.</summary>
+    /// <summary>Nobody stands still for a day, but who studies, digs, keeps watch or is out.</summary>
     private void LookAtPatience(Entity e)
     {
         var place = (e.cell.xi, e.cell.yi, e.ai.state, e.ai.phase);
@@ -276,8 +276,8 @@ internal sealed class Books(Findings findings)
         }
     }
 
-    /// <summary>The groups of chests that are won: from landlords, and from endless stairs.</summary>
-    private const int Landlords = 20, Stairs = 23;
+    /// <summary>Chests of this group and the later ones are won: from landlords, on surveys and on endless stairs.</summary>
+    private const int Won = 20;
 
     /// <summary>Whatever lies about can be fetched, and whoever carries something knows it.</summary>
     private void LookAtThings()
@@ -300,7 +300,7 @@ internal sealed class Books(Findings findings)
                 || !thing.hasGatherable && !thing.hasGarbage
                 && !thing.hasModifyAnimation) && !Array.Exists(minds, e => Knows(e, thing)), 200);
             // What was found may vanish when the stores are full. What was won waits.
-            Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: >= Landlords } chest
+            Never("A chest that was won will vanish", thing, thing.hasTreasure && thing.treasure.data is { group: >= Won } chest
                 && !chest.Check(TreasureData.FLAG_NON_LOST));
         }
     }

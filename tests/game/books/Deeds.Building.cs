@@ -165,7 +165,7 @@ internal sealed partial class Deeds
     /// <summary>A new plot near somebody's town, and a house for them if it's on the town's ground.</summary>
     private bool LayOutPlot(Entity e)
     {
-        if (Any(InStock.Where(row => row.category == MapChipData.CATEGORY_LAND)) is not { } row) return false;
+        if (Any(Kinds.Where(row => row.category == MapChipData.CATEGORY_LAND && row.facilityData.CheckStock(1))) is not { } row) return false;
         LandPlaceSystem tool = Get<LandPlaceSystem>();
         tool.SetMode(LandPlaceSystem.MODE_NEW_LAND);
         List<Vector2D<int>> cells = [];

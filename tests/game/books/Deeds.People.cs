@@ -27,14 +27,17 @@ internal sealed partial class Deeds
         On("call a date off", () => Dating, couple => Dates.CancelDate(Dates.SearchDate(couple)!)),
         On("end a date", () => Dating, couple => Do(() => Dates.CompleteDate(Dates.SearchDate(couple)!))),
         On("marry", () => Towns.SelectMany(Couples.EnumerateMarriageableCouples).Where(couple => !Dates.IsDating(couple)),
-            couple => Do(() => MarriageSystem.Marry(couple)), "married+"),
+            couple => Do(() =>
+            {
+                MarriageSystem.Marry(couple);
+                CoupleSystem.SetFriendlyValueToMax(couple);
+            }), "married+"),
         On("bring up a child", RaiseChild, "child+", "person+", "skill+", "gear+"),
         On("learn a trade", () => People.Where(e => e.hasSkill), LearnTrade, "skill+"),
         On("change a skill", () => People.Where(e => e.hasSkill), ChangeSkill),
         On("go to bed", () => People.Where(e => !e.human.Check(HumanComponent.FLAG_LOOKOUT | AISystem.FlagsAway)
             && e.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_GO_HOME) && Occupation.Hears(e, Occupation.Callers.Bed)),
             e => Do(() => AISystem.Sleep(e))),
-        On("take a thinker's skill away", () => Thinkers.Where(e => e.ai.state != HumanComponent.STATE_RESEARCHING), TakeThought),
         On("put on gear", () => People, ChangeGear),
         On("send a Dozer to the farm", () => Dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI), SendToFarm),
         On("fetch a Dozer from the farm", () => Dozers.GetMonstersInFarm(), FetchFromFarm),
@@ -130,9 +133,6 @@ internal sealed partial class Deeds
     }
 
     private static IEnumerable<Entity> Thinkers => GetStudies(Research.State.Running).Select(study => study.researcher!);
-
-    private static bool TakeThought(Entity e) => Enumerable.Range(0, e.skill.maxSlotNum)
-        .Any(slot => e.skill.GetSkillAt(slot)?.type == SkillData.TYPE_RESEARCH && e.skill.RemoveSkillAt(slot, e, force: false).Can);
 
     private bool ChangeGear(Entity e) => Any(Data.equipData.Where(row => row is { stock: > 0, slot: not -1 })) is { } piece
         && EquipData.CanEquip(e, piece) && !IsAtStore(e) && Do(() => AISystem.PutOn(e, piece));

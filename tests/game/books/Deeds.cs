@@ -66,7 +66,8 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
             long[] ids = Array.ConvertAll(people, e => e.id);
             bool isDone = deed.Do(subject);
             // What can't be done counts less, and is tried again later.
-            foreach (string? at in (string?[])[moment, null]) done[(deed.Name, at)] = done.GetValueOrDefault((deed.Name, at)) + (isDone ? Whole : 1);
+            done[(deed.Name, moment)] = done.GetValueOrDefault((deed.Name, moment)) + (isDone ? Whole : 1);
+            done[(deed.Name, null)] = done.GetValueOrDefault((deed.Name, null)) + (isDone ? 1 : 0);
             if (!isDone) continue;
             last_ = [subject, .. people];
             foreach (long id in ids) findings.Note(id, $"({deed.Name})");
@@ -75,7 +76,9 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
             // Whoever closes a menu has what it would have given.
             while (FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) { }
             Game.State.PopAllSubForms();
-            findings.Count(deed.Allows, $"with \"{deed.Name}\"", $"{told}, now {Findings.Describe(subject)}");
+            // Whoever closes the game has what still waited for them.
+            findings.Count((owned, change) => deed.Allows(owned, change) || end != null && change > 0, $"with \"{deed.Name}\"",
+                $"{told}, now {Findings.Describe(subject)}");
             return true;
         }
         return false;

@@ -14,7 +14,7 @@ namespace tests.screens;
 internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
 {
     /// <summary>The kinds of which nothing ever goes by itself.</summary>
-    public static readonly string[] Lasting = ["gear", "skill", "curio", "exhibit", "person", "married", "child", "home", "dozer", "building"];
+    public static readonly string[] Lasting = ["gear", "skill", "curio", "exhibit", "person", "married", "child", "home", "dozer", "building", "right"];
 
     private static World World => Worlds.Instance.Main;
     private static AppData State => AppData.GetInstance();
@@ -73,7 +73,7 @@ internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
                 Add("goods", e.product.name, e.hasStock ? e.stock.num : 1);
         foreach (Entity e in World.GetSubSet(ComponentType.Material))
             if (!e.isDestroyed && !e.hasMapChip) Add("material", Param.PicKeys[e.material.data.GetParamId()], e.hasStock ? e.stock.num : 1);
-        // An empty one goes as soon as whoever has opened it does something else.
+        // An empty chest goes as soon as whoever has opened it does something else.
         foreach (Entity e in World.GetSubSet(ComponentType.Treasure))
             if (!e.isDestroyed && e.treasure.resultQueue is not { Count: 0 }) Add("chest", e.treasure.data.name, 1);
         foreach (Entity e in World.GetSubSet(ComponentType.Egg)) if (!e.isDestroyed) Add("egg", null, 1);

@@ -552,6 +552,8 @@ public class ToolTests
         AreaComponent district = World.GetSystem<AreaSystem>().GetArea(ground[^1].x, ground[^1].y)!.area;
         district.state = AreaData.STATE_OPENED;
         Assert.False(plots.CheckPlace(ground[^1]), "A plot lies where no house can be built yet.");
+        Assert.DoesNotContain(new TownPlan(World, realm.Town).FindRoom(),
+            cell => World.GetSystem<AreaSystem>().GetAreaState(cell.Item1, cell.Item2) == AreaData.STATE_OPENED);
         district.state = AreaData.STATE_EXPLORED;
         // What widens a town needs land that is awake.
         World.GetSystem<TerritorySystem>().SetTerritory(inside.x + hut.facilityData.validRange, inside.y, 0);
