@@ -50,6 +50,15 @@ public class WorkTests
         Assert.Equal((43, 7), (pile.stock.num, person.ai.subject4.stock.num));
 
         Entity load = person.ai.subject4;
+        person.ai.scripts[0][1] = atStore;
+        AISystem.Script(person);
+        // Whoever finds no way to the store puts the load down, and others can have it.
+        Assert.True(load.gatherable.isFree && load.position.parent == null);
+        person.ai.RemoveAllCommands();
+        person.ai.AddCommandLift();
+        AISystem.Script(person);
+        Assert.Same(person, load.gatherable.carrier);
+
         Stand(person, store.cell.xi, store.cell.yi);
         person.ai.scripts[0][1] = atStore;
         AISystem.Script(person);

@@ -46,7 +46,7 @@ public sealed partial class AISystem
     {
         item.position.parent = e;
         // What somebody has put down on the way and takes up again would vanish in their hands.
-        item.gatherable?.Reserve(e);
+        if (item.hasGatherable) item.gatherable.carrier = e;
         item.Hide();
         if (!item.hasSpeed) item.AddSpeed(0, 0, 0);
     }

@@ -134,7 +134,10 @@ public sealed partial class AISystem
         }
         DropOff(e);
         ai.RemoveFirstCommand();
-        if (item.IsAlive() && Carried(e) == item) ai.AddCommandLift(first: true);
+        if (!item.IsAlive() || Carried(e) != item) return true;
+        ai.AddCommandLift(first: true);
+        // Where no way leads to the store, the load lies there again and again, until somebody else fetches it or it vanishes.
+        if (!IsChipOf(chip, MapChipData.CATEGORY_WAREHOUSE)) ai.AddCommandWait(20, first: true);
         return true;
     }
 }
