@@ -1504,17 +1504,23 @@ public class LandTests
     }
 
     [Fact]
-    public void A_thinker_who_gets_a_study_at_home_leaves_the_shed()
+    public void A_thinker_who_gets_a_study_at_home_goes_on_there_with_what_they_study_in_the_shed()
     {
         using var realm = new Realm(1);
-        Entity shed = realm.Build(MapChipData.CATEGORY_LAB), thinker = realm.People[0];
-        TownSystem.AttachStaff(shed, thinker, 0);
-        thinker.ai.bl[BKL.LAB_ENTITY_ID] = shed.id;
-        BuildHouse(realm, thinker, Data.houseData.First(row => row?.category == HouseData.CATEGORY_RESEARCH).id);
-        Assert.False(shed.facility.AnyStaff());
-        Teach(thinker, SkillData.TYPE_RESEARCH);
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB), thinker = realm.People[0], plot = StakeOut(realm, FacilityData.FLAG_LAND_L);
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        model.research.Research study = Realm.StartStudy(thinker, shed);
+        LandPlaceSystem.BuildHouse(World, plot, thinker, Data.houseData.First(row => row?.category == HouseData.CATEGORY_RESEARCH));
+        realm.Live(100);
+        // Until the house stands, they study in the shed.
+        Assert.Equal((thinker, thinker), (study.researcher, shed.facility.GetFirstStaff()));
+        LayFloor(plot.land);
+        Lands.SetupHouse(World, plot);
+        Assert.True(realm.Live(() => thinker.ai is { state: HumanComponent.STATE_RESEARCHING } && Lands.SearchLand(thinker.cell.xi, thinker.cell.yi) == plot));
+        Assert.Equal((thinker, true, false), (study.researcher, studies.StudiesAtHome(thinker), shed.facility.AnyStaff()));
+        studies.CancelResearch(study);
         // A thinker who lives in a Study can work there, without a shed.
-        Assert.Contains(thinker, World.GetSystem<ResearchSystem>().GetResearchers(inRunning: false));
+        Assert.Contains(thinker, studies.GetResearchers(inRunning: false));
     }
 
     /// <summary>In a house of their own.</summary>

@@ -11,9 +11,7 @@ public sealed partial class LandPlaceSystem
         land.owner = owner;
         owner.resident.land = landEntity;
         land.FlagOff(Land.FLAG_GIVE);
-        if (land.houseData.category == HouseData.CATEGORY_RESEARCH
-            && world.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } lab)
-            TownSystem.DetachStaff(lab, owner);
+        if (land.houseData.category == HouseData.CATEGORY_RESEARCH) world.GetSystem<ResearchSystem>().LeaveLab(owner);
         world.Send(EventType.AttachedOwnerToLand, new AttachedOwnerToLandEventArgs(owner, landEntity));
     }
 
@@ -21,7 +19,10 @@ public sealed partial class LandPlaceSystem
     {
         if (landEntity.IsNullOrDestroyed() || landEntity.land.owner is not { } owner) return;
         LandComponent land = landEntity.land;
-        if (land.houseData.category == HouseData.CATEGORY_RESEARCH) owner.ai.bl.Remove(BKL.LAB_ENTITY_ID);
+        // Who still studies in a laboratory stays there.
+        if (land.houseData.category == HouseData.CATEGORY_RESEARCH
+            && TownSystem.GetStaffIndex(landEntity.world.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)), owner) == -1)
+            owner.ai.bl.Remove(BKL.LAB_ENTITY_ID);
         landEntity.world.Send(EventType.DetachingOwnerFromLand, new DetachingOwnerFromLandEventArgs(owner, landEntity));
         owner.resident.land = null;
         land.residents[0] = null!;

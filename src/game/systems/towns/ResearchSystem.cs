@@ -275,6 +275,20 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     internal bool StudiesAtHome(Entity resident) =>
         SearchAvailableLabAtHomeOf(resident) is { } desk && SearchFacilityResearch(desk)?.researcherId == resident.id;
 
+    /// <summary>
+    /// Who gets a study of their own leaves the laboratory. Whoever has begun something there stays until the desk at home stands, and goes on at that.
+    /// </summary>
+    internal void LeaveLab(Entity owner)
+    {
+        if (FindLab(owner) is not { isDestroyed: false } lab) return;
+        (Entity? desk, int duty) = (SearchAvailableLabAtHomeOf(owner), owner.ai.priorityState);
+        if (desk == null && IsAttached(owner)) return;
+        TownSystem.DetachStaff(lab, owner);
+        if (!IsStudying(owner)) return;
+        owner.ai.bl[BKL.LAB_ENTITY_ID] = desk!.id;
+        owner.ai.priorityState = duty;
+    }
+
     /// <summary>What is researched at a laboratory.</summary>
     public Research? SearchFacilityResearch(Entity? facility)
     {

@@ -88,6 +88,7 @@ public sealed partial class LandSystem
             furniture.facility.FlagOn(FacilityComponent.FLAG_FIXTURE);
             if (furniture.facility.data.useCountLimitUnlockItemId != -1) furniture.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         }
+        if (house.category == HouseData.CATEGORY_RESEARCH && land.owner is { } thinker) world.GetSystem<ResearchSystem>().LeaveLab(thinker);
         // The owner begins to work at once. Who is away or lies wounded begins when they can.
         if (house.Check(HouseData.FLAG_CRAFTABLE) && land.owner is { } owner && !owner.human.Check(AISystem.FlagsAway)
             && owner.ai.state != HumanComponent.STATE_DOWN)
