@@ -181,19 +181,29 @@ public class InfoTests
             Assert.Equal((typeof(TreasureBoxOpen), true), (Realm.Top?.GetType(), prize.isDestroyed));
             State.PopAllSubForms();
         }
-        // Full stores leave chests and eggs where they are.
+        // Full stores leave chests and eggs where they are. What was found is gone after a while, what was won waits.
         Fill(Param.Treasure);
-        Assert.Contains("until a Treasure Store has room", Touch());
+        // Nobody comes from another town for them, however much room there is.
+        GrownRealm.ClearFog(Realm.World);
+        towns.TownTests.FoundSecondTown(realm);
+        State.PopAllSubForms();
+        Assert.True(Realm.World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Treasure));
+        Assert.Contains("soon gone", Touch());
+        chest.gatherable.lifeFrame = int.MaxValue;
+        Assert.Contains("until a Treasure Store nearby has room", Touch());
+        // One that lies in a full store waits for nothing but somebody who opens it.
+        chest.RemoveGatherable();
+        Assert.Contains("Thinkers open it", Touch());
         chest.Destroy();
 
         MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
         Entity egg = Realm.World.CreateEgg(x * map.stepX, 0, y * map.stepZ, layer.eggId, layer.id, 1);
-        Assert.Contains("waits for an Egg Store", Touch());
+        Assert.Contains("Egg Stores come with rank", Touch());
         realm.Build(MapChipData.CATEGORY_WAREHOUSE, row => Data.warehouseData[row.facilityData.dataId].materialType == Param.Egg, MapChipData.TYPE_WAREHOUSE);
         Assert.Contains("Egg Basket hatches it", Touch());
         Fill(Param.Egg);
         WarehouseSystem.GetStores(Param.Egg)[0].Find(false);
-        Assert.Contains("until an Egg Store has room", Touch());
+        Assert.Contains("Unless an Egg Store nearby has room", Touch());
         // Over an egg that is being hatched stands how long that still takes.
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));

@@ -38,8 +38,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
         {
             Entity drop = drops[i];
             UpdateGatherableStatus(drop);
-            if (drop.gatherable.isFree && !IsNature(drop) && !(drop.hasTreasure && drop.treasure.data.Check(TreasureData.FLAG_NON_LOST))
-                && (drop.gatherable.lifeFrame -= DropSlices) <= 0)
+            if (drop.gatherable.isFree && !IsNature(drop) && Vanishes(drop) && (drop.gatherable.lifeFrame -= DropSlices) <= 0)
                 removals_.Add(drop);
         }
         int length = natures_.count / Slices;
@@ -53,6 +52,10 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
         }
         removals_.Clear();
     }
+
+    /// <summary>Whether something that lies about is gone after a while if nobody fetches it. What was won waits.</summary>
+    internal static bool Vanishes(Entity drop) => drop is { hasGatherable: true, gatherable.lifeFrame: <= GatherableComponent.LifeFrames }
+        && !(drop.hasTreasure && drop.treasure.data.Check(TreasureData.FLAG_NON_LOST));
 
     public bool NeedsDrawDynamic() => false;
 

@@ -59,18 +59,21 @@ public sealed partial class InfoSystem
                 if (!hidden.hasColor) Explain(world_, "An old strongbox, and locked. Send an explorer there again.");
             }
             else if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
-            else if (world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Treasure))
+            // Those in a store are where they belong, however full it is.
+            else if (FindThing(goods, touch, chest => chest.hasGatherable) is not { } chest || world_.GetSystem<AISystem>().HasRoomFor(chest))
                 Explain(world_, "A chest, and locked. Thinkers open it at a Chest Bench.");
-            else Explain(world_, "A chest. It waits until a Treasure Store has room.");
+            else Explain(world_, MaterialSystem.Vanishes(chest) ? "A chest. Unless a Treasure Store nearby has room, it's soon gone."
+                : "A chest. It waits until a Treasure Store nearby has room.");
             return;
         }
         if (goods == ComponentType.Egg)
         {
-            bool hasRoom = world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg);
-            if (hasRoom) Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
-            else if (WarehouseSystem.GetStores(Param.Egg).FirstOrDefault() is not { isFound: false } store || FindRankThatBrings(store) is not { } rank)
-                Explain(world_, "A Dozer's egg. It waits until an Egg Store has room.");
-            else AddPopupBar(CreateAssistCommentBar(Language.LT("A Dozer's egg. It waits for an Egg Store, which comes with rank <0>.", rank)));
+            if (FindThing(goods, touch, egg => egg.hasGatherable) is not { } egg || world_.GetSystem<AISystem>().HasRoomFor(egg))
+                Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
+            else if (WarehouseSystem.GetStores(Param.Egg).FirstOrDefault() is { isFound: false } store && FindRankThatBrings(store) is { } rank)
+                AddPopupBar(CreateAssistCommentBar(Language.LT("A Dozer's egg. It's soon gone: Egg Stores come with rank <0>.", rank)));
+            else Explain(world_, MaterialSystem.Vanishes(egg) ? "A Dozer's egg. Unless an Egg Store nearby has room, it's soon gone."
+                : "A Dozer's egg. It waits until an Egg Store nearby has room.");
             return;
         }
         bool meansThing = MeansThing(touch);

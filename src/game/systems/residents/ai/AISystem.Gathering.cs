@@ -43,6 +43,13 @@ public sealed partial class AISystem
 
     private Entity? GetOwner(Entity item) => item.gatherable.town is { isDestroyed: false } owner && CanKeep(owner, item) ? owner : null;
 
+    /// <summary>Whether a store of those who may fetch something has room for it. Where no town keeps it, that's anybody.</summary>
+    internal bool HasRoomFor(Entity item)
+    {
+        (WarehouseSystem stores, int paramId) = (world_.GetSystem<WarehouseSystem>(), GetStorageParamId(item));
+        return (GetOwner(item) ?? FindKeeper(item)) is { } keeper ? stores.IsThereEmptyWarehouse(keeper, paramId) : stores.IsRoomAnywhere(paramId);
+    }
+
     private bool CanKeep(Entity town, Entity item) => item.hasMaterial || IsCollectionPiece(item)
         || world_.GetSystem<WarehouseSystem>().HasStoreFor(town, GetStorageParamId(item));
 
