@@ -94,6 +94,9 @@ public partial class PromisedFigureTests
     private void CheckBuilding(MapChipData chip, string text)
     {
         FacilityData row = chip.facilityData;
+        // Raiders go for what attracts them most.
+        if (chip.category == MapChipData.CATEGORY_TOWER)
+            Check(chip.name, text, text.Contains("first"), row.attackPriority > Data.facilityData.Max(other => other == row ? 0 : other?.attackPriority));
         if (chip.category == MapChipData.CATEGORY_WAREHOUSE && Figure.Match(text) is { Success: true } room)
             Check(chip.name, text, Read(room.Value), Data.warehouseData[row.dataId].capacity);
         if (chip is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND })
