@@ -89,6 +89,8 @@ public partial class PromisedFigureTests
                 Array.FindIndex(group.items, costs => Array.Exists(costs, cost => cost[0] == item.id)) is var index and >= 0 ? index + 1 : int.MaxValue));
         if (item == ItemData.CopperCoinItem || item == ItemData.SilverCoinItem)
             Check(item.name, text, Read(Figure.Match(text).Value), Define.COPPER_COIN_RATE_SILVER);
+        // Prices in the Supply Wagon rise with each purchase, so no text can name one.
+        if (item == ItemData.GoldCoinItem) Check(item.name, text, "", Figure.Match(text).Value);
     }
 
     private void CheckBuilding(MapChipData chip, string text)
