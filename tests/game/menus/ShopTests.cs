@@ -236,6 +236,7 @@ public class ShopTests
         // With the first whistle comes the button to use it.
         Assert.True(realm.Live(() => Realm.State.CheckStartFlag(AppData.StartFlag.BuildSkip)));
         int stock = whistle.stock;
+        Entity shed = realm.Build("Thinking Shed");
         MapChipData tower = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWER)!;
         TownComponent town = realm.Town.town;
         // Two towers can be built at the same time.
@@ -244,8 +245,9 @@ public class ShopTests
             && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, tower, [cell], constructStart: true)).Take(2).Count());
         // Neighbours are quick.
         foreach (Entity site in Realm.World.GetSubSet(ComponentType.Construction)) site.construction.endFrame = 10000;
-        Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(town.townhall);
-        town.townhall.facility.upgradeFinishTimeMillis += 3_600_000;
+        foreach (Entity building in (Entity[])[town.townhall, shed]) Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(building);
+        town.townhall.facility.upgradeFinishTimeMillis += Realm.AnHour;
+        shed.facility.data.upgradeFinishTimeMillis += Realm.AnHour;
         ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
         foreach ((long answer, int left) in ((long, int)[])[(0, 0), (SubForm.Yes, 1)])
         {
@@ -260,6 +262,7 @@ public class ShopTests
             Assert.Equal((SubForm.TYPE_DIALOG, stock), (Realm.Top?.type_, whistle.stock));
             // The question says how many whistles there are.
             Assert.Contains(stock.ToString(), Realm.Top!.text_);
+            Assert.Contains("levels and ranks", Realm.Top.text_);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | (int)answer));
             // Only who says yes uses up a whistle.
             Assert.Equal(stock - left, whistle.stock);
@@ -267,8 +270,8 @@ public class ShopTests
         // One whistle finishes all that's being built.
         realm.Live(5);
         Assert.Equal(0, sites.GetConstructionCount());
-        // A whistle doesn't finish the hall's next rank.
-        Assert.True(town.townhall.facility.isUpgrading);
+        // A whistle finishes neither the hall's next rank nor the level of another building.
+        Assert.True(town.townhall.facility.isUpgrading && shed.facility.isUpgrading);
         // Where nothing is built nobody is offered a whistle.
         Assert.Null(GameView.GetInstance().GetComponent(GameView.ID_BUTTON, ConstructionSystem.SkipButton));
         Vector2D<int> next = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2)

@@ -230,7 +230,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
             InfoSystem.Explain(world_, "No Hurry Whistle left. The Glint Shop sells them.");
             return;
         }
-        string question = Language.LT("Blow a Hurry Whistle? It finishes<br>all building sites, but not the<br>hall's next rank. You have <0>.", item.stock.ToString());
+        string question = Language.LT("Blow a Hurry Whistle? It finishes<br>all building sites, but no new<br>levels and ranks. You have <0>.", item.stock.ToString());
         apdat_.Push(SubForm.MakeDialog(question, SubForm.ButtonHaiIIe, method: result =>
         {
             // If there's nothing left to build, no whistle is used up.
