@@ -288,6 +288,23 @@ public class ToolTests
         Assert.True(Says(realm, "Lv." + World.GetSystem<AreaSystem>().GetArea(place.x, place.y)!.area.data.level), "Nobody says how strong the animals are.");
     }
 
+    [Fact]
+    public void A_hall_is_led_to_its_place_from_anywhere_also_when_that_lies_beside_the_first_town()
+    {
+        const int Land = 36;
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        CellComponent first = realm.Town.town.townhall.cell;
+        TerritorySystem territory = World.GetSystem<TerritorySystem>();
+        foreach (Vector2D<int> cell in CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2))
+            if (Math.Max(Math.Abs(cell.x - first.xi), Math.Abs(cell.y - first.yi)) > Land) territory.SetTerritory(cell.x, cell.y, 0);
+        MapChipData hall = realm.Town.town.townhall.mapChip.data;
+        hall.AddStock(1);
+        realm.LookAt(5, 5);
+        Take(realm, hall);
+        Assert.True(Tool.CheckPlace(Tool.GetRange()));
+    }
+
     private static int CountReach(Realm realm) => realm.CountOnMap(Realm.State.resGame2, AppData.RESGAME_SEB_TOWN_AREA_FRAME, 1);
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>How far a tool looks for a free place, in cells.</summary>
     internal const int Reach = 24;
     internal const int PraiseFrames = 80;
-    /// <summary>How far a tool looks for a free place for the first town hall, or for a chip that widens a town, in cells.</summary>
+    /// <summary>How far a tool looks for a free place for a chip that widens a town, in cells.</summary>
     private const int FarReach = 72;
     private const int NearReach = 6, MaxPuffs = 8, ShadowLength = 3;
 
@@ -41,6 +41,8 @@ public sealed partial class ChipPlaceSystem
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
         bool stays = IsDecoration(data) && !keepsView;
         keepsView |= stays;
+        // A new town may have only a few places left, far from where the player looks.
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL) distance = world_.map.width;
         // Some places are offered only when there's no better one: for a door where it would lead nowhere, for an Inn Bed outside an inn, and for a store where
         // houses fit.
         HashSet<(int, int)> houses = distance < NearReach || IsDecoration(data) ? [] : FindRoomForHouses(data);
@@ -58,7 +60,7 @@ public sealed partial class ChipPlaceSystem
         // What belongs to a town is first offered a place in the town that the player looks at, even if a place in another town is nearer.
         Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
             : towns.FindTownAtCursor();
-        if (!MapCursor.MoveToNearest(world_, wildest == int.MaxValue ? reach : world_.map.width, keepsView,
+        if (!MapCursor.MoveToNearest(world_, reach, keepsView,
             cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
                 && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
                 && !IsHidden() && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
