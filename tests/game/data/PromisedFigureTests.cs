@@ -69,6 +69,10 @@ public partial class PromisedFigureTests
             if (row is { termScript: [[(int)Script.Type.Rank, var rank, ..]], execScript: [[(int)Script.Type.Talk, var talk, ..], ..] }
                 && Flow(Data.talkData[talk].text[0]) is var text && text.StartsWith("Rank ", StringComparison.Ordinal))
                 Check("Talk " + talk, text, Read(Figure.Match(text).Value), rank);
+        // A letter says from which rank on halls need parts, too.
+        string letter = Flow(Data.talkData[202].text[0]);
+        int[][][] parts = Data.itemGroupData[realm.Town.town.townhall.facility.data.levelupItemGroupId].items;
+        Check("Talk 202", letter, Read(Figure.Match(letter).Value), 1 + Array.FindIndex(parts, level => level.Length > 0));
         Assert.True(broken_.Count == 0, string.Join('\n', broken_));
         Assert.True(seen_ > 300, seen_ + " promises");
     }
