@@ -88,6 +88,9 @@ public partial class PromisedFigureTests
                 : what.EndsWith(" values", StringComparison.Ordinal) ? ItemData.BONUS_TYPE_3_PARAMETERS + Read(what.Split(' ')[0]) - 3 : abilities_[what],
                 item.bonusType);
         }
+        // What can't be used from the box says where it's used.
+        if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_BUILD_SKIP })
+            Check(item.name, text, true, text.Contains("touch its sign"));
         if (Regex.Match(text, @"from level (\d+) on") is { Success: true } level)
             Check(item.name, text, Read(level.Groups[1].Value), Data.itemGroupData.Min(group =>
                 Array.FindIndex(group.items, costs => Array.Exists(costs, cost => cost[0] == item.id)) is var index and >= 0 ? index + 1 : int.MaxValue));
