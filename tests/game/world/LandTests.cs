@@ -1644,6 +1644,11 @@ public class LandTests
         // The child has taken up its mother's trade, and begins with the abilities inherited from her.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         Assert.All(child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER], gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
+        ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP });
+        int strength = Param.GetValue(child.Entity, Param.Attack);
+        curio.AddStock(1);
+        // Curios also do those good who wait for a town.
+        Assert.Equal(strength + curio.GetBonusValue(), Param.GetValue(child.Entity, Param.Attack));
 
         // For a second child a couple must get closer still.
         Assert.False(FamilySystem.CanGiveBirth(family));

@@ -1,3 +1,5 @@
+using model.resident;
+
 namespace ecs;
 
 /// <summary>
@@ -60,8 +62,10 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
     {
         foreach (Entity resident in RealmSystem.GetResidents(Worlds.Instance.Main, includeFriend: true))
             if (!resident.hasOwnerPlayer) yield return resident;
-        // Whoever waits in the relocation shop keeps the effects, too.
+        // Whoever waits in the relocation shop keeps the effects, too, and so do grown children who wait for a town.
         foreach (Entity resident in Worlds.Instance.Main.GetSystem<RelocationSystem>().relocators) yield return resident;
+        foreach (Child child in Worlds.Instance.Main.GetSystem<FamilySystem>().EnumerateAllChildren())
+            if (child is { State: Child.STATE_WAITING, Entity: { isDestroyed: false } grown }) yield return grown;
     }
 
     /// <summary>Gives a new resident the bonuses of all curios that the player owns already.</summary>
