@@ -367,6 +367,12 @@ public class UpkeepTests
         Survey survey = Assert.Single(surveys.runningSurveys);
         // A survey takes its time.
         Assert.True(survey.RemainingTimeMillis > 0);
+        long rested = place.cooldownFinishTimeMillis;
+        place.cooldownFinishTimeMillis = 0;
+        // Nothing is ready for another survey before the last one has ended, however long that takes.
+        Assert.Contains(Language.LT("調査中"), Show());
+        place.cooldownFinishTimeMillis = rested;
+        State.PopAllSubForms();
 
         survey.FinishTimeMillis = AppData.GetTimeMillis() + 60 * 60_000 + 30_000;
         // To end a survey at once costs a glint a minute.

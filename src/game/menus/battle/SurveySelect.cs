@@ -121,7 +121,9 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         {
             long left = row.remainingCooldownTimeMillis;
             g.PushFont(10);
-            g.DrawString2(LT("あと<0><1>で調査可能", left >= 60_000 ? [left / 60_000, LT("分")] : [left / 1000, LT("秒")]), 47, 21, TopLeft, AppData.ColorBlack);
+            // Its rest may be over before the survey is, and before the player has taken down the tent.
+            g.DrawString2(left == 0 ? LT("調査中") : LT("あと<0><1>で調査可能", left >= 60_000 ? [left / 60_000, LT("分")] : [left / 1000, LT("秒")]),
+                47, 21, TopLeft, AppData.ColorBlack);
             g.PopFont();
         }
         DrawSilverIcon(g, 163, 17);
