@@ -313,6 +313,17 @@ public class TownMenuTests
     }
 
     [Fact]
+    public void Whoever_calls_a_thinker_away_from_a_study_hears_that_its_material_is_lost()
+    {
+        using var realm = new Realm();
+        (Entity thinker, Entity shed) = SendThinkerToShed(realm);
+        Realm.StartStudy(thinker, shed);
+        realm.Open(new ResearcherSetting(shed));
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Contains("is lost", Realm.Top!.text_);
+    }
+
+    [Fact]
     public void A_study_that_lost_its_shed_does_not_begin_and_keeps_its_material()
     {
         using var realm = new Realm();
