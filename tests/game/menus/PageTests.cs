@@ -104,11 +104,12 @@ public class PageTests
         using var realm = new Realm(2);
         Entity hall = realm.Town.town.townhall;
         realm.Town.town.lossCount = 17;
+        Param.SetValue(realm.Town, Param.Rank, 30, force: true);
         realm.Open(SubForm.CreateFacilityInfo(hall));
         List<string> texts = realm.Read();
-        string[] facts = ["17", $"{Param.GetValue(hall, Param.HP)}/{Param.GetMaxValue(hall, Param.HP)}", hall.mapChip.data.facilityData.validRange.ToString(),
+        string[] facts = ["17", $"{Param.GetValue(hall, Param.HP)}/{Param.GetMaxValue(hall, Param.HP)}", (hall.mapChip.data.facilityData.validRange + 6).ToString(),
             $"{Param.GetValue(hall, Param.StaminaStock)}/{Param.GetMaxValue(hall, Param.StaminaStock)}", RealmSystem.GetKing(Realm.World)!.human.name];
-        // The hall's page tells its defeats, its health, how far it reaches, the pep it has in store, and who rules.
+        // The hall's page tells its defeats, its health, how far it reaches at its rank, the pep it has in store, and who rules.
         Assert.All(facts, fact => Assert.Contains(fact, texts));
     }
 

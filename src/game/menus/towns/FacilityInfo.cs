@@ -216,7 +216,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
         int line = 0;
         Draw("耐久度", Fraction(Param.HP));
         Draw("仲間の数", residents + "/" + TownSystem.GetMaxResidents(town));
-        Draw("範囲(ﾏｽ数)", hall.mapChip.data.facilityData.validRange.ToString());
+        Draw("範囲(ﾏｽ数)", TownSystem.GetTownAreaExpansionRadius(hall).ToString());
         Draw("敗北回数", town.town.lossCount.ToString());
         Draw("ﾀｳﾝﾎｰﾙ収納資源", pictures + Param.GetMaxValue(town, Param.Grass).ToString().PadLeft(5));
         Draw("ｴﾅｼﾞｰ収穫", Fraction(Param.StaminaStock));
