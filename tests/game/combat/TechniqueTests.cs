@@ -42,6 +42,12 @@ public class TechniqueTests
         Assert.Equal([dozers[0], dozers[0], dozers[0], dozers[0]], Strike(SkillData.TYPE_CONTINUITY_ATTACK));
         Assert.Equal([dozers[0], dozers[1]], Strike(SkillData.TYPE_LINE_ATTACK));
         Assert.Equal([dozers[0], dozers[2]], Strike(SkillData.TYPE_RANGE_ATTACK).OrderBy(dozer => Array.IndexOf(dozers, dozer)));
+        foreach (int type in (int[])[SkillData.TYPE_EVATION_UP, SkillData.TYPE_CRITICAL_UP])
+        {
+            Master(fighter, type);
+            // What makes blows surer or dodges them takes the place of none.
+            Assert.All(Enumerable.Range(0, 100), _ => Assert.Null(fighter.skill.ChooseSkillByInvocationLevel(fighter, dozers[0])));
+        }
 
         List<Entity> Strike(int type)
         {

@@ -25,7 +25,8 @@ public sealed partial class SkillComponent
     {
         for (int i = 0; i < maxSlotNum; i++)
         {
-            if (GetSkillAt(i) is not { } skill || skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE)) continue;
+            // What goes off beside a blow is no blow itself.
+            if (GetSkillAt(i) is not { } skill || skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE | SkillData.FLAG_INVOKE_WHEN_ATTACK)) continue;
             Entity? target = skill.type == SkillData.TYPE_RECOVERY ? user : opponent;
             if (SkillSystem.CanUseSkill(user, target, skill, consumesMp: true)
                 && Random.Hits(Define.SKILL_INVOCATION_RATES[GetInvocationLevelAt(i)]))
