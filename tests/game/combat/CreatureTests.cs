@@ -1049,6 +1049,13 @@ public class CreatureTests
         SkillData ember = Data.skillData.First(row => row is { type: SkillData.TYPE_MAGIC });
         Assert.InRange(Mean(ember) / plain, ember.value / 100.0 - 0.15, ember.value / 100.0 + 0.15);
 
+        // Dozers have no intellect: their magic hurts about as much as their blows.
+        Assert.All((int[])[10, 100, 1000], level =>
+        {
+            Entity tame = Realm.World.CreateAllyMonster(0, 0, 0, Direction.DOWN, monsterId: 0, rank: 1, level, level);
+            Assert.InRange(BattleHelper.CalcMonsterIntelligence(tame) * ember.value / Param.GetValue(tame, Param.Attack), 75, 125);
+        });
+
         double Mean(SkillData? skill) =>
             Enumerable.Range(0, 400).Select(_ => BattleHelper.Attack(fighter, dozer, skill)).Where(blow => blow.Hit && !blow.Critical)
                 .Average(blow => blow.Damage);

@@ -24,6 +24,10 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
                     parameter.SetMaxValue(enemy.monster.data.GetParameter(parameter.id, enemy.monster.level));
                     parameter.Set(parameter.value, parameter.maxValue, force: false);
                 }
+        // What a tame one's magic does depends on this alone.
+        foreach (Entity ally in allyMonsterSet)
+            if (Param.Get(ally, Param.Dexterity) is { } dexterity)
+                Set(dexterity, ally.monster.data.GetParameter(Param.Dexterity, ally.monster.level), hasMax: false);
         world.AddEventHandler<Entity, int>(EventType.CellChange, OnCellChange);
         world.AddEventHandler<Entity, Entity>(EventType.MonsterDown, OnMonsterDown);
     }
