@@ -771,6 +771,23 @@ public class TownTests
         Entity pump = realm.Build(MapChipData.CATEGORY_STAMINA_PUMP);
         Assert.InRange(kind.GetProductCapacity(1), 1, kind.GetProductCapacity(20) - 1);
         Assert.Equal(kind.GetProductCapacity(1), Param.GetMaxValue(pump, Param.StaminaStock));
+
+        Realm.BuildBeside(pump, "Bell Post");
+        Param.Full(pump, Param.HP);
+        Param.SubValue(pump, Param.HP, 1);
+        Rise(realm.Town, 5);
+        AssertRisen(5);
+        realm.Town.parameter[Param.Rank].Set(10, 99, force: true);
+        Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        // What older versions left weak is made good when the save is loaded.
+        AssertRisen(10);
+
+        void AssertRisen(int rank)
+        {
+            // All buildings of a town withstand and hold more with its new rank, but nothing is repaired or damaged by it.
+            Assert.Equal((kind.GetProductCapacity(rank), kind.GetMaxHp(rank), 1), (Param.GetMaxValue(pump, Param.StaminaStock),
+                pump.parameter[Param.HP].maxValue, Param.GetMaxValue(pump, Param.HP) - Param.GetValue(pump, Param.HP)));
+        }
     }
 
     [Fact]

@@ -139,18 +139,38 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
 
         static void Update(Entity entity)
         {
-            FacilityData data = entity.facility.data;
-            int limitLevel = entity.facility.limitLevel;
             if (Param.Get(entity, Param.HP) is { } hp)
             {
-                hp.SetMaxValue(data.GetMaxHp(limitLevel) + data.extraHp);
-                if (data.hpType == FacilityData.HP_TYPE_HP) hp.Full();
+                hp.SetMaxValue(GetMaxHp(entity));
+                if (entity.facility.data.hpType == FacilityData.HP_TYPE_HP) hp.Full();
             }
-            if (Param.Get(entity, Param.Deposit) is { } deposit)
-                deposit.SetMaxValue(data.GetProductCapacity(limitLevel));
-            if (entity.mapChip.data.category == MapChipData.CATEGORY_STAMINA_PUMP && Param.Get(entity, Param.StaminaStock) is { } stock)
-                stock.SetMaxValue(data.GetProductCapacity(limitLevel));
+            UpdateRoom(entity);
         }
+    }
+
+    /// <summary>Lets all buildings of a town but its hall have the HP and the room that its rank allows. What's damaged stays as damaged as it was.</summary>
+    internal static void RaiseToRank(Entity town)
+    {
+        foreach (Entity building in town.world.GetSubSet(ComponentType.Facility))
+        {
+            if (building.facility.belongTown != town || building == town.town.townhall) continue;
+            if (Param.Get(building, Param.HP) is { } hp && GetMaxHp(building) - hp.maxValue is var rise and > 0)
+            {
+                int damage = Param.GetMaxValue(building, Param.HP) - Param.GetValue(building, Param.HP);
+                hp.AddMaxValue(rise);
+                Param.SetValue(building, Param.HP, Param.GetMaxValue(building, Param.HP) - damage, force: false);
+            }
+            UpdateRoom(building);
+        }
+    }
+
+    private static int GetMaxHp(Entity facility) => facility.facility.data.GetMaxHp(facility.facility.limitLevel) + facility.facility.data.extraHp;
+
+    private static void UpdateRoom(Entity facility)
+    {
+        int room = facility.facility.data.GetProductCapacity(facility.facility.limitLevel);
+        Param.Get(facility, Param.Deposit)?.SetMaxValue(room);
+        if (facility.mapChip?.data.category == MapChipData.CATEGORY_STAMINA_PUMP) Param.Get(facility, Param.StaminaStock)?.SetMaxValue(room);
     }
 
     /// <summary>In which direction somebody looks while using a facility that is turned like this.</summary>

@@ -70,6 +70,7 @@ public sealed partial class TownSystem
         // A town's rank limits the level at which its buildings help their neighbours.
         world.GetSystem<AroundEffectSystem>().RenewAll();
         FacilitySystem.UpdateAndRecoveryFacilityMaxHp(townhall);
+        FacilitySystem.RaiseToRank(town);
         if (value % 10 == 0) apdat_.ExecEvent(EventTownRank);
         if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
         {

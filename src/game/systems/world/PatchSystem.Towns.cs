@@ -189,12 +189,12 @@ public sealed partial class PatchSystem
                 count.SetMaxValue(Parameter.Unlimited);
     }
 
-    /// <summary>Before version 270, pumps of higher levels held no more than those of the first level.</summary>
-    private void FixPumps()
+    /// <summary>
+    /// In saves up to version 270, a town's buildings may be as weak, and its pumps as small, as the town's rank allowed when they were built.
+    /// </summary>
+    private void FixWeakBuildings()
     {
-        foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))
-            if (e.mapChip.data.category == MapChipData.CATEGORY_STAMINA_PUMP)
-                e.parameter.Get(Param.StaminaStock)?.SetMaxValue(e.facility.data.GetProductCapacity(e.facility.limitLevel));
+        foreach (Entity town in world_.GetSystem<TownSystem>().townsCache) FacilitySystem.RaiseToRank(town);
     }
 
     /// <summary>Before version 267, pastures weren't joined to a block, so that no herder found them.</summary>

@@ -50,7 +50,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         CompensateResearchFacilities();
         FixReferencedTownIds();
         FixUseCountLimits();
-        FixPumps();
+        FixWeakBuildings();
         FixMissingBlocks();
         // In older saves, what a town reached with a higher rank belongs to nobody.
         world_.GetSystem<TownSystem>().TakeReached();
