@@ -101,6 +101,21 @@ public class PromiseTests
         Assert.Equal(stronger != strength, gain.Contains($"{strength} → {stronger}"));
     }
 
+    [Theory]
+    [InlineData("Big Swing", "Flower Bed")]
+    [InlineData("Big Swing", "Park Bench")]
+    [InlineData("Warm Spring", "Fountain")]
+    public void What_helps_its_neighbours_does_so_from_its_first_level(string building, string helper)
+    {
+        using var realm = new Realm(0);
+        Entity neighbour = realm.Build(building);
+        int before = GetGain();
+        Realm.BuildBeside(neighbour, helper);
+        Assert.True(GetGain() > before, $"{before} → {GetGain()}");
+
+        int GetGain() => neighbour.facility.GetBonusParamExp(Param.Luck) + neighbour.facility.GetRecoveryRate(Param.HP);
+    }
+
     [Fact]
     public void What_widens_a_full_town_leaves_room_for_the_plot()
     {
