@@ -122,5 +122,7 @@ public partial class PromisedFigureTests
             Check(chip.name, text, ability, row.aroundEffectType1);
         if (Regex.Match(text, @"after (\d+) harvests|Calls (\w+) animals") is { Success: true } uses)
             Check(chip.name, text, Read(uses.Groups[1].Value + uses.Groups[2].Value), row.GetUseCountLimit(0));
+        // Whatever has levels at all gains something by them: it at least withstands or holds more.
+        if (!row.Check(FacilityData.FLAG_NO_LVUP)) Check(chip.name, "Next level", true, row.GetMaxHp(100, 0) > row.GetMaxHp(1, 0));
     }
 }
