@@ -183,6 +183,7 @@ public class TownTests
         rank.exp = rank.maxExp;
         (int before, int bonus) = (State.GetCoin(), Data.rankData[rank.value + 1].bonusCoin);
         Entity hall = realm.Town.town.townhall;
+        Realm.BuildBeside(hall, "Bell Post");
         Param.SetValue(hall, Param.HP, 1, force: true);
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && bonus > 0);
         // A new rank pays glints, to the first seven towns in full.

@@ -142,7 +142,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             if (Param.Get(entity, Param.HP) is { } hp)
             {
                 hp.SetMaxValue(GetMaxHp(entity));
-                if (entity.facility.data.hpType == FacilityData.HP_TYPE_HP) hp.Full();
+                if (entity.facility.data.hpType == FacilityData.HP_TYPE_HP) Param.Full(entity, Param.HP);
             }
             UpdateRoom(entity);
         }
