@@ -492,6 +492,28 @@ public class FamilyMenuTests
         Assert.Equal(moved.OrderBy(e => e.id), new[] { couple.Resident1!, couple.Resident2! }.OrderBy(e => e.id));
     }
 
+    [Fact]
+    public void Parents_know_a_grown_child_that_has_moved_to_another_town()
+    {
+        using var realm = new Realm(2);
+        FamilySystem families = Realm.World.GetSystem<FamilySystem>();
+        RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
+        Child child = HaveChild(realm);
+        // Nobody takes the one who comes for a sibling who has gone for good.
+        families.SearchFamily(child.FamilyId)!.Children = [new Child(child.FamilyId, 0) { Name = "Ann", State = Child.STATE_GONE }, child];
+        families.GrowToAdult(child, Child.JOB_GROUP_TYPE_FATHER);
+        Entity heir = families.MoveToTown(child, realm.Town);
+        office.AddRelocator(AISystem.TakeOut(heir, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        heir = office.MoveToTown(office.relocators[0], realm.Town);
+        Assert.Equal((Child.STATE_LIVE_IN_TOWN, heir), (child.State, child.Entity));
+
+        // In an older save such a child may have left for ever.
+        (child.State, child.Entity) = (Child.STATE_GONE, null);
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.Equal([null, heir.id], Realm.World.GetSystem<FamilySystem>().EnumerateAllChildren().Select(each => each.Entity?.id));
+    }
+
     private static Couple Introduce(Realm realm)
     {
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();

@@ -16,6 +16,7 @@ public sealed partial class FamilySystem
                 FindLostPartner(family, couple.Resident1, ref couple.Resident2);
                 FindLostPartner(family, couple.Resident2, ref couple.Resident1);
             }
+        foreach (Entity resident in Residents.entities.Where(IsChild)) FindLostChild(resident);
         NameChildren();
     }
 
@@ -67,10 +68,21 @@ public sealed partial class FamilySystem
     /// <summary>For a resident who comes to a town: partners of whom one or both had moved away find each other again.</summary>
     public void FixCouple(Entity resident)
     {
+        if (IsChild(resident)) FindLostChild(resident);
         // Children belong to the family, too: one who comes before the second parent isn't taken for a partner.
         if (IsChild(resident) || SearchFamilyOfResident(resident) is not { Couple: { Resident1: null } or { Resident2: null } } family) return;
         if (Residents.entities.FirstOrDefault(other => other != resident && !IsChild(other) && GetFamilyId(other) == family.Id) is { } partner)
             Relink(family, resident, partner);
+    }
+
+    /// <summary>Grown children who move to another town leave the realm until they arrive. From then on their parents know where they are.</summary>
+    private void FindLostChild(Entity resident)
+    {
+        Child?[] children = SearchFamilyOfResident(resident)?.Children ?? [];
+        if (Array.Exists(children, child => child?.Entity == resident)
+            // Where two have gone, the name tells which of them this is.
+            || children.Where(child => child?.State == Child.STATE_GONE).MaxBy(child => child!.Name == resident.human.name) is not { } lost) return;
+        (lost.State, lost.AgeGroup, lost.Entity) = (Child.STATE_LIVE_IN_TOWN, Child.AGE_GROUP_ADULT, resident);
     }
 
     private static void Relink(Family family, Entity resident1, Entity resident2)
