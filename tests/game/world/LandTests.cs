@@ -69,6 +69,7 @@ public class LandTests
         land.houseId = house;
         list.select_ = list.residents_.IndexOf(next);
         realm.Press(Canvas.KEY_SELECT);
+        realm.Agree();
         // Whoever takes over a home lives there.
         Assert.Same(next, plot.land.owner);
         // Whose home somebody else takes over has none any more.
@@ -2059,6 +2060,31 @@ public class LandTests
         Assert.True(HasBed(second));
 
         static bool HasBed(Entity owner) => AISystem.SearchBed(owner, owner.resident.land!.land) != null;
+    }
+
+    [Fact]
+    public void Before_a_lodger_leaves_the_question_names_whom_they_are_close_to()
+    {
+        using var realm = new Realm(3);
+        (Entity host, Entity lodger, Entity owner) = (realm.People[0], realm.People[1], realm.People[2]);
+        Entity house = BuildHouse(realm, owner);
+        LandPlaceSystem.AddLodger(BuildHouse(realm, host), lodger);
+        Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(lodger)).FriendlyValue = 500;
+        string parting = $"{host.human.name} and {lodger.human.name} drift apart";
+        realm.Open(new ResidentMenu(lodger));
+        realm.Choose(ResidentMenu.RESIDENT_MENU_DISMISS);
+        Assert.Contains(parting, Realm.Top?.text_);
+        Assert.Contains("for ever", Realm.Top?.text_);
+        Realm.State.PopAllSubForms();
+
+        var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RESIDENTS_SWAP, house));
+        list.select_ = list.residents_.IndexOf(lodger);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Contains(parting, Realm.Top?.text_);
+        // A lodger who gets somebody's house has it for themselves.
+        Assert.Contains(owner.human.name + " loses their home", Realm.Top?.text_);
+        realm.Agree();
+        Assert.Equal((lodger, null), (house.land.owner, owner.resident.land));
     }
 
     [Fact]

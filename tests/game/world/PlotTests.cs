@@ -258,7 +258,7 @@ public class PlotTests
     [Fact]
     public void Demolishing_asks_about_a_building_that_has_cost_something()
     {
-        using var realm = new Realm(0);
+        using var realm = new Realm(2);
         Entity shed = realm.Build(MapChipData.CATEGORY_LAB), bed = realm.Build(MapChipData.CATEGORY_PLAZA);
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(bed);
@@ -280,6 +280,20 @@ public class PlotTests
         Press(hut);
         // Without a farm a Dozer has nowhere to go, and the player is told before.
         Assert.Contains("leaves for good", Realm.Top?.text_);
+        Realm.State.PopAllSubForms();
+
+        Entity home = LandTests.BuildHouse(realm, realm.People[0]);
+        LandPlaceSystem.AddLodger(home, realm.People[1]);
+        Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[1])).FriendlyValue = 500;
+        MapChipData kind = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
+        Vector2D<int> place = CellUtil.GetRange(home.land.xi, home.land.yi, home.land.width, home.land.height, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
+        Entity guestBed = MapSystem.GetMapChip(World, place, building: true)!;
+        guestBed.facility.AssignStaff(realm.People[1]);
+        Press(guestBed);
+        // Without a bed the lodger moves out.
+        Assert.Contains("drift apart", Realm.Top?.text_);
 
         void Press(Entity building)
         {

@@ -14,11 +14,9 @@ public partial class ResidentList
                 apdat_.Push(CreateLandSetting(human, land_!));
                 break;
             case RESIDENT_LIST_MODE_RESIDENTS_SWAP:
-                LandPlaceSystem.SwapResidents(world_, land_, human);
-                InfoSystem.AddPopup(world_, LT("<0> has moved in.", human.human.name));
-                apdat_.PlaySe(DoneSe);
-                apdat_.ReserveAutoSave();
-                apdat_.PopAllSubForms();
+                // Two owners exchange their houses, and nobody loses anything.
+                if (LandSystem.IsHouseowner(human)) TakeOver(human);
+                else AskToTakeOver(human);
                 break;
             case RESIDENT_LIST_MODE_EXPLORER_SELECT:
                 PickExplorer(human);
@@ -71,6 +69,24 @@ public partial class ResidentList
                 apdat_.ReserveAutoSave();
                 break;
         }
+    }
+
+    private void AskToTakeOver(Entity human)
+    {
+        string question = LT("Give the house to <0>?<br><co=d94646><1> loses their home.</co>", [human.human.name, land_!.land.owner!.human.name]);
+        apdat_.Push(MakeDialog(question + world_.GetSystem<CoupleSystem>().TellParting(human), ButtonHaiIIe, method: result =>
+        {
+            if (result == Yes) TakeOver(human);
+        }));
+    }
+
+    private void TakeOver(Entity human)
+    {
+        LandPlaceSystem.SwapResidents(world_, land_, human);
+        InfoSystem.AddPopup(world_, LT("<0> has moved in.", human.human.name));
+        apdat_.PlaySe(DoneSe);
+        apdat_.ReserveAutoSave();
+        apdat_.PopAllSubForms();
     }
 
     // Explorers

@@ -29,19 +29,22 @@ public abstract partial class SubForm
 
     public static SubForm CreateEndOfLife(Entity entity) => new EndOfLife(entity);
 
-    /// <summary>The question whether somebody shall leave says what becomes of their house.</summary>
+    /// <summary>The question whether somebody shall leave says what becomes of their house, and whom they were close to.</summary>
     protected static string AskToLeave(string question, Entity human) =>
-        LandSystem.IsHouseowner(human) ? question + "<br>" + LT("<co=d94646>The house comes down.</co>") : question;
+        question + (LandSystem.IsHouseowner(human) ? "<br>" + LT("<co=d94646>The house comes down.</co>") : "")
+            + human.world.GetSystem<CoupleSystem>().TellParting(human);
 
     /// <summary>
     /// The question whether somebody shall leave for ever. For somebody who is married it's the shorter one, to leave room for a note about the
-    /// partner.
+    /// partner. So it is for whoever is close to somebody and has Dozers who leave, too.
     /// </summary>
     protected string AskToLeaveForGood(string question, string shortQuestion, Entity human)
     {
         if (GetPartner(human) is { } partner)
             question = LT(shortQuestion, human.human.name) + "<br>"
                 + LT("<co=d94646><0> stays behind<br>and never marries again.</co>", partner.human.name);
+        else if (world_.GetSystem<CoupleSystem>().TellParting(human) != "" && world_.GetSystem<MonsterSystem>().TellWhoLeaves(human) != "")
+            question = LT(shortQuestion, human.human.name);
         return AskToLeave(question, human);
     }
 

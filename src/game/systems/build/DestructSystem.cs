@@ -168,9 +168,13 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         }
     }
 
-    /// <summary>A tame Dozer whose home comes down moves to the farm. Without room there it's gone for good.</summary>
+    /// <summary>
+    /// A lodger without a bed moves out. A tame Dozer whose home comes down moves to the farm; without room there it's gone for good.
+    /// </summary>
     private string TellWhoLeaves(Entity? home)
     {
+        if (home?.facility?.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true)
+            return world_.GetSystem<CoupleSystem>().TellParting(home.facility.EnumerateAssignedStaffs());
         MonsterSystem farm = world_.GetSystem<MonsterSystem>();
         return home?.facility?.GetFirstStaff() is { isDestroyed: false, hasMonster: true } dozer && !(farm.isMonsterFarmAvailable && !farm.isMonsterFarmFull)
             ? "<br>" + Language.LT("<co=d94646><0> leaves for good.</co>", dozer.monster.data.name) : "";

@@ -149,6 +149,11 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     public IEnumerable<Couple> EnumerateCouplesOfResident(Entity resident) =>
         coupleTable_.GetValueOrDefault(resident) ?? (IEnumerable<Couple>)[];
 
+    /// <summary>A line for the question before people lose their home or leave: whoever is closest to one of them. Empty when nobody is.</summary>
+    internal string TellParting(params IEnumerable<Entity?> leaving) =>
+        leaving.OfType<Entity>().SelectMany(EnumerateCouplesOfResident).MaxBy(couple => couple.FriendlyRate) is { FriendlyRate: > 0 } couple
+            ? "<br>" + Language.LT("<co=d94646><0> and <1> drift apart.</co>", couple.Resident1!.human.name + "\t" + couple.Resident2!.human.name) : "";
+
     /// <summary>The couples who can still get closer, both unmarried and married ones.</summary>
     public IEnumerable<Couple> EnumerateCouplesThatCanIncreaseFriendly()
     {
