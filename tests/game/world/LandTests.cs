@@ -246,6 +246,17 @@ public class LandTests
         Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is SubMenu);
     }
 
+    [Fact]
+    public void Who_clears_a_house_hears_that_its_Dozer_finds_no_room_in_a_farm()
+    {
+        using var realm = new Realm(1);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        Entity room = house.land.furnitures.First(e => e.hasFacility && e.facility.HasEmptyStaffSlot());
+        MonsterSystem.MoveIn(World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 50, 50), room);
+        ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
+        Assert.Contains("1 Dozer leaves for good", Realm.Top?.text_);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

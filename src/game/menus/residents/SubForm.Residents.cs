@@ -32,7 +32,7 @@ public abstract partial class SubForm
     /// <summary>The question whether somebody shall leave says what becomes of their house, and whom they were close to.</summary>
     protected static string AskToLeave(string question, Entity human) =>
         question + (LandSystem.IsHouseowner(human) ? "<br>" + LT("<co=d94646>The house comes down.</co>") : "")
-            + human.world.GetSystem<CoupleSystem>().TellParting(human);
+            + human.world.GetSystem<MonsterSystem>().TellWhoLeaves(human) + human.world.GetSystem<CoupleSystem>().TellParting(human);
 
     /// <summary>
     /// The question whether somebody shall leave for ever. For somebody who is married it's the shorter one, to leave room for a note about the

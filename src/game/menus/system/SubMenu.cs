@@ -90,7 +90,9 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
                 return false;
             case SubMenuIds.LandDestroy:
                 Pop();
-                apdat_.Push(MakeDialog("土地を撤去しますか?", ButtonHaiIIe, method: result =>
+                string question = LT("土地を撤去しますか?") + world_.GetSystem<CoupleSystem>().TellParting(land!.land.residents.Skip(1))
+                    + world_.GetSystem<MonsterSystem>().TellWhoLeaves(land.land.owner!);
+                apdat_.Push(MakeDialog(question, ButtonHaiIIe, method: result =>
                 {
                     if (result == Yes) lands.DestroyLastSelectedLand();
                 }));

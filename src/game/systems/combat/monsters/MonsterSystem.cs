@@ -97,6 +97,13 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
 
     public static bool IsThereAllyMonsterInHouse(Entity owner) => SearchAllyMonstersInHouse(owner).Any();
 
+    /// <summary>A line for the question before a house comes down: how many of its monsters find no room in the farm. Empty when all do.</summary>
+    internal string TellWhoLeaves(Entity owner)
+    {
+        int leaving = SearchAllyMonstersInHouse(owner).Count() - (isMonsterFarmAvailable ? freeCapacity : 0);
+        return leaving > 0 ? "<br>" + Language.LT("<co=d94646><0> <0:Dozer leaves|Dozers leave> for good.</co>", leaving) : "";
+    }
+
     /// <summary>The monsters in the huts of a town go for the enemy that enters it.</summary>
     public void OnCellChange(Entity entity, int oldCellKey)
     {
