@@ -476,6 +476,8 @@ public class RealmMenuTests
         // A museum shows art.
         Assert.Equal(SubForm.COLLECTION_LIST_TAB_ART, list.select_);
         realm.Press(Canvas.KEY_SELECT);
+        // The old piece is lost, and the player is asked first.
+        realm.Agree();
         // The chosen piece leaves the stock and takes the place of the old one, and the list closes.
         Assert.Null(Realm.Top);
         Assert.Equal(0, art.stock);
@@ -508,6 +510,7 @@ public class RealmMenuTests
             .AddLand(0, 0, Data.houseData.First(row => row?.category == HouseData.CATEGORY_ZOO).id, 0, 0, 2, 2, 0, residents: [], furnitures: []);
         realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, shelf, zoo));
         realm.Press(Canvas.KEY_SELECT);
+        realm.Agree();
         // A zoo shows the animal that was chosen, alive, and no picture beside it.
         Assert.Equal((animal.id, 0), (Assert.Single(shelf.cell.children, child => child.hasMonster || child.hasProduct).monster?.dataId, animal.stock));
 

@@ -76,14 +76,26 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
         UpdateList(ref Entry);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (IsExhibiting && Tab == fittingTab_ && collections_[Tab].ElementAtOrDefault(Entry) is IStock { stock: > 0 } row)
-            {
-                world_.GetSystem<CollectionSystem>().Exhibit(shelf_!, (BaseData)row);
-                Pop();
-            }
+            if (IsExhibiting && Tab == fittingTab_ && collections_[Tab].ElementAtOrDefault(Entry) is IStock { stock: > 0 } row) AskToExhibit((BaseData)row);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_SETTING)) AskForRefill();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void AskToExhibit(BaseData row)
+    {
+        if (CollectionSystem.TellLoss(shelf_!) is not "" and var loss)
+            apdat_.Push(MakeDialog(LT("Show this instead?") + loss, ButtonHaiIIe, method: result =>
+            {
+                if (result == Yes) Exhibit();
+            }));
+        else Exhibit();
+
+        void Exhibit()
+        {
+            world_.GetSystem<CollectionSystem>().Exhibit(shelf_!, row);
+            Pop();
+        }
     }
 
     private void AskForRefill()
