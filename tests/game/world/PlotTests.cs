@@ -294,6 +294,13 @@ public class PlotTests
         Press(guestBed);
         // Without a bed the lodger moves out.
         Assert.Contains("drift apart", Realm.Top?.text_);
+        Realm.State.PopAllSubForms();
+
+        Entity stand = realm.Build(MapChipData.CATEGORY_EXHIBITION_SHELF, type: MapChipData.TYPE_FURNITURE);
+        World.GetSystem<CollectionSystem>().Exhibit(stand, Data.collectionData.First(row => row is { watchCountLimit: > 0 }));
+        Press(stand);
+        // What's on show goes with its stand.
+        Assert.Contains(AISystem.SearchExhibit(stand)!.product.name + " is lost", Realm.Top?.text_);
 
         void Press(Entity building)
         {

@@ -169,10 +169,12 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     }
 
     /// <summary>
-    /// A lodger without a bed moves out. A tame Dozer whose home comes down moves to the farm; without room there it's gone for good.
+    /// A lodger without a bed moves out. A tame Dozer whose home comes down moves to the farm; without room there it's gone for good. What lies on a shelf is
+    /// lost with it.
     /// </summary>
     private string TellWhoLeaves(Entity? home)
     {
+        if (home?.facility != null && MapChipData.IsShelfForStore(home.mapChip.data.category)) return CollectionSystem.TellLoss(home);
         if (home?.facility?.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true)
             return world_.GetSystem<CoupleSystem>().TellParting(home.facility.EnumerateAssignedStaffs());
         MonsterSystem farm = world_.GetSystem<MonsterSystem>();
