@@ -15,7 +15,7 @@ internal sealed partial class Deeds
         On("build", () => InStock, Build),
         On("demolish", () => All(ComponentType.MapChip).Where(e => e.hasCell
             && (e.hasConstruction || e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.mapChip.data.type != MapChipData.TYPE_ROAD)),
-            Demolish, "home-", "post-", "material+", "dozer-"),
+            Demolish, "home-", "post-", "material+", "pep+", "dozer-"),
         On("demolish what somebody uses", () => Buildings.Where(e => e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsHall(e) && e.facility.AnyStaff()),
             Demolish, "home-", "post-", "material+", "dozer-"),
         On("move a building", () => Movable, e => Rearrange(e, swaps: false)),
@@ -44,7 +44,7 @@ internal sealed partial class Deeds
         On("raise ranks", () => Towns.Where(town => !TownSystem.IsMaxTownRank(town)), RaiseRanks, "glint+", "goods+", "gear+", "skill+", "building+", "pep+"),
         // The hall's sign says that money and Dozers are to be brought away before.
         On("raze a town", () => Towns.Count() > 1 ? Towns.Where(town => GetPeople(town).All(AISystem.CanRemoveResident)) : [], Raze,
-            "home-", "post-", "glint+", "material", "pep-", "goods-", "dozer-"),
+            "home-", "post-", "glint+", "material", "pep", "goods-", "dozer-"),
     ];
 
     /// <summary>What raiders beat down is gone with all that is in it.</summary>

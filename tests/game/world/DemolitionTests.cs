@@ -196,7 +196,7 @@ public class DemolitionTests
     }
 
     [Fact]
-    public void What_pep_a_store_held_goes_where_there_is_room()
+    public void What_pep_a_store_or_a_pump_held_goes_where_there_is_room()
     {
         using var realm = new Realm(0);
         Entity store = realm.BuildStore(Param.Stamina);
@@ -204,6 +204,11 @@ public class DemolitionTests
         Param.SetValue(store, Param.Stamina, 5, force: true);
         DestructSystem.DestructChip(World, store.cell.xi, store.cell.yi, [new(store.cell.xi, store.cell.yi)]);
         Assert.Equal(5, Realm.State.GetStamina());
+
+        Entity pump = realm.Build(MapChipData.CATEGORY_STAMINA_PUMP);
+        Param.SetValue(pump, Param.StaminaStock, 3, force: true);
+        DestructSystem.DestructChip(World, pump.cell.xi, pump.cell.yi, CellUtil.GetRange(pump.mapChipRect.ToRect(), Direction.DOWN));
+        Assert.Equal(8, Realm.State.GetStamina());
     }
 
     /// <summary>Where it stood, there was water before.</summary>

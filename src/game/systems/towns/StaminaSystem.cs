@@ -16,7 +16,11 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     private TownSystem towns => world_.GetSystem<TownSystem>();
 
-    public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
+    public void Init(World world)
+    {
+        world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
 
@@ -228,6 +232,13 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             position.x, position.y + 83, position.z, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_COM, ResCom.SparkleOnce, depth: true);
         world_.CreateEffect(
             position.x, position.y + 106, position.z, EffectComponent.TYPE_COLLECT_STAMINA, sum, AppData.RSRES_COM, ResCom.SparkleOnce, maxFrame: 40);
+    }
+
+    /// <summary>Who takes a pump down gets what it has pumped so far. One that can only be moved keeps it.</summary>
+    private void OnDestructMapChips(List<Entity> chips, bool byAttack)
+    {
+        foreach (Entity chip in chips)
+            if (!byAttack && !chip.mapChip.data.Check(MapChipData.FLAG_REPLACE_ONLY)) CollectStaminaFrom(chip, playsSe: false, showsToast: false);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
