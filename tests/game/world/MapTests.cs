@@ -472,6 +472,23 @@ public class MapTests
         Assert.InRange(CellUtil.MeasureManhattanDistance(x, y, chest.xi, chest.yi), 3, 8);
     }
 
+    /// <summary>Some landlords live in a lake, and places on a shore are surveyed, too.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_won_beside_water_lies_ashore(bool isOfEarlierGame)
+    {
+        using var realm = new Realm(0);
+        (int x, int y) = (realm.Town.town.townhall!.cell.xi + 5, realm.Town.town.townhall.cell.yi + 5);
+        Entity prize = World.CreateTreasure(x * World.map.stepX, 0, y * World.map.stepZ, 1);
+        foreach (Vector2D<int> cell in CellUtil.GetRange(x, y, 3, 3, 2)) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, Define.WATER_MAPCHIP_DATA_IDS[^1]);
+        Assert.False(PathFindingSystem.CanEnter(x, y));
+        if (isOfEarlierGame) Get<MaterialSystem>().Init(World);
+        else ConquestParty.Throw(prize);
+        realm.Live(() => !prize.hasProjectile, 400);
+        Assert.True(PathFindingSystem.CanEnter(prize.cell.xi, prize.cell.yi));
+    }
+
     /// <summary>Nobody carries it to a bench.</summary>
     [Fact]
     public void The_strongbox_of_a_district_says_who_opens_it()

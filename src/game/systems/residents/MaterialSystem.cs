@@ -122,6 +122,8 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
         CellComponent cell = drop.cell;
         int xi = Math.Clamp(cell.xi, 0, map.width - 1);
         int yi = Math.Clamp(cell.yi, 0, map.height - 1);
+        // Saves up to version 270 may hold prizes and surveyors' finds that have fallen into the sea.
+        if (drop.hasTreasure && drop.position.parent == null && PathFindingSystem.FindShore(xi, yi) is var shore) (xi, yi) = (shore.x, shore.y);
         if (xi == cell.xi && yi == cell.yi) return;
         int key = CellCullingSystem.GetCellKey(map, cell.xi, cell.yi);
         if (xi != cell.xi) drop.position.x = xi * map.stepX;

@@ -8,7 +8,6 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
 {
     /// <summary>Older saves hold no surveys.</summary>
     private const int SurveysSince = 140;
-    private const int ThrowHeight = 10;
 
     [NotSerialized] private readonly List<Survey> runningSurveys_ = [];
     [NotSerialized] private int loopCounter_;
@@ -70,13 +69,10 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
 
     private Entity ThrowReward(int treasureId, Location location, Entity? surveyor)
     {
-        var start = new Vector3(location.x * world_.map.stepX, 0, location.y * world_.map.stepZ);
-        var end = new Vector3(start.x + Random.Rand(10, 30), 0, start.z + Random.Rand(10, 30));
-        int frames = Random.Rand(20, 40);
-        Entity treasure = world_.CreateTreasure(start.x, start.y, start.z, treasureId).AddProjectile(start, end, 1, 2 * frames, frames);
+        Entity treasure = world_.CreateTreasure(location.x * world_.map.stepX, 0, location.y * world_.map.stepZ, treasureId);
+        ConquestParty.Throw(treasure);
         if (treasure.hasGatherable && surveyor is { hasResident: true } && surveyor.resident.town is { isDestroyed: false } town)
             treasure.gatherable.town = town;
-        world_.CreateEffect(start.x, ThrowHeight, start.z, EffectIds.SMOKE);
         return treasure;
     }
 

@@ -98,13 +98,18 @@ internal static class ConquestParty
         return conquest;
     }
 
-    /// <summary>Throws somebody, or a chest, out to the side. Answers how many frames the flight takes.</summary>
+    /// <summary>Throws somebody, or a chest, out to the side, but not into the sea. Answers how many frames the flight takes.</summary>
     public static int Throw(Entity e)
     {
         var from = new Vector3(e.position.x, e.position.y, e.position.z);
         int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
+        Vector3 to = from + new Vector3(dx, 0, dz);
+        MapComponent map = e.world.map;
+        Location cell = e.world.GetSystem<CellSystem>().calcCell((int)to.x, (int)to.z, map.stepX, map.stepZ);
+        Vector2D<int> shore = PathFindingSystem.FindShore(cell.x, cell.y);
+        to += new Vector3((shore.x - cell.x) * map.stepX, 0, (shore.y - cell.y) * map.stepZ);
         if (e.hasProjectile) e.RemoveProjectile();
-        e.AddProjectile(from, from + new Vector3(dx, 0, dz), 1, 2 * frames, frames);
+        e.AddProjectile(from, to, 1, 2 * frames, frames);
         e.world.CreateEffect(from.x, from.y + 10, from.z, EffectIds.SMOKE);
         return frames;
     }

@@ -9,6 +9,9 @@ namespace ecs;
 /// </summary>
 public sealed partial class PathFindingSystem(World world) : BaseSystem(world), IInitSystem
 {
+    /// <summary>How many cells away from the sea a place is looked for on which things can lie.</summary>
+    private const int FarthestShore = 16;
+
     public static NodeGraph graph_ = null!;
     public static NodeGraph attackGraph_ = null!;
 
@@ -36,6 +39,10 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
 
     /// <summary>Whether anybody can walk onto a cell: not into the sea.</summary>
     public static bool CanEnter(int xi, int yi) => graph_.Contains(xi, yi) && graph_.CanConnectNode(graph_.GetNode(xi, yi), dir: -1);
+
+    /// <summary>Where something lands so that people can fetch it: the nearest cell that they can walk onto, if there's one near.</summary>
+    internal static Vector2D<int> FindShore(int xi, int yi) =>
+        MapCursor.FindNearest(new(xi, yi), FarthestShore, cell => CanEnter(cell.x, cell.y)) ?? new(xi, yi);
 
     public static void UpdateNodeCostAround(Entity? e)
     {
