@@ -695,6 +695,21 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void A_horse_does_not_wait_for_an_explorer_who_is_called_back()
+    {
+        using var realm = new Realm(1);
+        Entity explorer = realm.People[0], stable = realm.Build(MapChipData.CATEGORY_STABLE);
+        VehicleRentalSystem stables = Realm.World.GetSystem<VehicleRentalSystem>();
+        DispatchSystem outings = Realm.World.GetSystem<DispatchSystem>();
+        outings.Send([explorer], stable.cell.xi, realm.Town.town.yi - 4);
+        // Explorers choose a horse before they walk to its stable.
+        Assert.True(realm.Live(() => !stables.IsRentable(stable), 400));
+        Assert.False(AISystem.IsOnVehicle(explorer));
+        outings.CancelExplore(explorer);
+        Assert.True(realm.Live(() => stables.IsRentable(stable), 400));
+    }
+
+    [Fact]
     public void An_alarm_clock_wakes_who_sleeps_and_a_bell_calls_explorers_home()
     {
         using var realm = new Realm(2);

@@ -91,7 +91,8 @@ public sealed partial class AISystem
         else if (e.hasVisitor) ExitStateVisitor(e);
         ChangeWeaponImage(e, e.equip.weapon);
         ChangeShieldImage(e, e.equip.shield);
-        if (IsOnVehicle(e) && nextState != STATE_GO_TOWN && e.ai.priorityState is not (STATE_EXPLORE or STATE_RAIDING))
+        // Who goes home rides to the stable first. A vehicle that was only reserved is free at once.
+        if ((!IsOnVehicle(e) || nextState != STATE_GO_TOWN) && e.ai.priorityState is not (STATE_EXPLORE or STATE_RAIDING))
             ReturnVehicle(e);
         e.human.FlagOff(FLAG_DASH);
         // Whoever is called away on the way to bed must not count as sleepy during the next day.
