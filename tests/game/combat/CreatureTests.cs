@@ -164,8 +164,8 @@ public class CreatureTests
         Entity other = realm.Build(MapChipData.CATEGORY_MONSTER_HUT), left = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, 1, 1);
         Realm.World.GetSystem<EggSystem>().Lay(left, other);
         DestructSystem.DestructChip(Realm.World, other.cell.xi, other.cell.yi, CellUtil.GetRange(other.mapChipRect.ToRect(), Direction.DOWN));
-        // An egg whose hut is demolished isn't lost: somebody can fetch it.
-        Assert.True(left is { isDestroyed: false, hasGatherable: true, egg.isGrowing: false });
+        // An egg whose hut is demolished isn't lost: somebody can fetch it, and it waits for room in the stores as long as it takes.
+        Assert.True(left is { isDestroyed: false, hasGatherable: true, gatherable.lifeFrame: > int.MaxValue / 2, egg.isGrowing: false });
     }
 
     [Fact]

@@ -35,6 +35,8 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
                 CellSystem.RemoveChild(egg.cell.parent, egg);
                 egg.egg.hatchTimeMillis = 0;
                 WarehouseSystem.Drop(egg);
+                // It waits, however long the stores are full.
+                egg.gatherable.lifeFrame = int.MaxValue;
             }
     }
 
