@@ -211,6 +211,36 @@ public class DemolitionTests
         Assert.Equal(8, Realm.State.GetStamina());
     }
 
+    [Fact]
+    public void Before_a_store_goes_the_player_hears_that_the_others_have_no_room()
+    {
+        using var realm = new Realm(0);
+        Entity store = realm.BuildStore(Param.Egg);
+        Assert.True(WarehouseSystem.PushGatherableToWarehouse(World, store, World.CreateEgg(0, 0, 0, 0, 1, 1)));
+        Assert.Contains("What finds no room is soon gone", Ask(store, store));
+        // In an area of hay stores the eggs stay where they are.
+        Entity hay = realm.BuildStore(Param.Grass);
+        Assert.DoesNotContain("soon gone", Ask(hay, store));
+        realm.BuildStore(Param.Egg);
+        Assert.DoesNotContain("soon gone", Ask(store, store));
+        // Hay also finds room in the hall.
+        Param.AddValue(hay, Param.Grass, 1);
+        Param.SetValue(realm.Town, Param.Grass, 0, force: true);
+        Assert.DoesNotContain("soon gone", Ask(hay, hay));
+        Param.Full(realm.Town, Param.Grass);
+        Assert.Contains("soon gone", Ask(hay, hay));
+
+        string? Ask(Entity from, Entity to)
+        {
+            // The first press begins an area, the second ends it.
+            Press(realm, from);
+            Press(realm, to);
+            string? question = Realm.Top?.text_;
+            Answer(realm, 0);
+            return question;
+        }
+    }
+
     /// <summary>Where it stood, there was water before.</summary>
     [Fact]
     public void Under_a_bridge_there_is_water_again()

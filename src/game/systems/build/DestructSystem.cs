@@ -148,7 +148,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR && (chip == null || FindSite(chip) == null)) AskToDestructGenerator(x, y, data);
         else if (CountStanding() is var count && IsWorthAsking(data, count))
-            Ask(Language.LT(DemolishQuestion, count > 1 ? $"{data.name} x {count}" : data.name) + TellWhoLeaves(chip),
+            Ask(Language.LT(DemolishQuestion, count > 1 ? $"{data.name} x {count}" : data.name) + TellWhoLeaves(chip) + TellWhatVanishes(),
                 SubForm.ButtonHaiIIe, result =>
                 {
                     if (result == SubForm.Yes) DestructCovered();
@@ -180,6 +180,20 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         MonsterSystem farm = world_.GetSystem<MonsterSystem>();
         return home?.facility?.GetFirstStaff() is { isDestroyed: false, hasMonster: true } dozer && !(farm.isMonsterFarmAvailable && !farm.isMonsterFarmFull)
             ? "<br>" + Language.LT("<co=d94646><0> leaves for good.</co>", dozer.monster.data.name) : "";
+    }
+
+    /// <summary>What was stored lies about when its store comes down. If the town's other stores have no room for all of it, the rest vanishes.</summary>
+    private string TellWhatVanishes()
+    {
+        // In an area, stores of other kinds stay.
+        Entity[] stores = [.. GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, toast: false))
+            .Select(cell => GetChip(cell.x, cell.y)).OfType<Entity>().Where(WarehouseSystem.IsWarehouse)];
+        if (stores.FirstOrDefault() is not { facility.belongTown: { } town } first || WarehouseSystem.GetWarehouseData(first)?.materialType is not { } kind)
+            return "";
+        // Materials also find room in the hall.
+        int room = kind <= Param.Stamina ? apdat_.GetMaxPoint(kind, town) - apdat_.GetPoint(kind, town)
+            : world_.GetSystem<WarehouseSystem>().GetRoom(town, kind);
+        return stores.Sum(store => Param.GetMaxValue(store, kind)) > room ? "<br>" + Language.LT("<co=d94646>What finds no room is soon gone.</co>") : "";
     }
 
     /// <summary>Whether a line or an area begins with this chip: what was laid like that is demolished like that, too.</summary>
