@@ -711,6 +711,9 @@ public class WorkTests
         Load(Param.Wood);
         // What finds no room at home isn't loaded.
         Assert.Equal((100, null), (Param.GetRate(realm.Town, Param.Wood), carter.ai.subject4));
+        Param.AddValue(realm.Town, Param.Wood, -3);
+        Load(Param.Wood);
+        Assert.Equal(3, carter.ai.subject4?.stock.num);
 
         SetHour(22);
         carter.ai.RemoveAllCommands();
@@ -719,9 +722,29 @@ public class WorkTests
         // By night carters go home to sleep.
         Assert.True(carter.ai.HasCommandState(HumanComponent.STATE_SLEEP) || carter.ai.HasCommandState(HumanComponent.STATE_GO_HOME));
 
-        void Load(int cargo)
+        Entity parcels = realm.BuildStore(Param.Item);
+        ItemData food = Data.itemData.First(item => item is { category: ItemData.CATEGORY_ITEM } && item.Check(ItemData.FLAG_FOOD));
+        World.GetSystem<ItemSystem>().PushItemToWarehouse(parcels, ItemData.GoldCoinItem!);
+        foreach (Entity store in World.GetSystem<WarehouseSystem>().GetWarehouseTable(realm.Town)![Param.Item])
+            while (Param.GetRate(store, Param.Item) < 100) World.GetSystem<ItemSystem>().PushItemToWarehouse(store, food);
+        (carter.cell.xi, carter.cell.yi) = (parcels.cell.xi, parcels.cell.yi);
+        Load(Param.Item, ItemData.FLAG_FOOD);
+        // Goods that find no room at home stay where they are, too, and so do coins without a box there.
+        Assert.Null(carter.ai.subject4);
+        Load(Param.GoldCoin);
+        Assert.Null(carter.ai.subject4);
+
+        Entity wood = realm.BuildStore(Param.Wood);
+        Param.AddValue(wood, Param.Wood, 10);
+        Param.Full(realm.Town, Param.Wood);
+        (carter.cell.xi, carter.cell.yi) = (wood.cell.xi, wood.cell.yi);
+        Load(Param.Wood);
+        // When the hall is full, there's still room in the stores.
+        Assert.Equal(4, carter.ai.subject4?.stock.num);
+
+        void Load(int cargo, int option = 0)
         {
-            AISystem.HireCarter(hall, carter, realm.Town, cargo, 0);
+            AISystem.HireCarter(hall, carter, realm.Town, cargo, option);
             (carter.ai.state, carter.ai.phase) = (HumanComponent.STATE_TRANSPORT, arrived);
             Minds.UpdateTransport(carter);
         }

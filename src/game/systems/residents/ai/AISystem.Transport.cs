@@ -154,8 +154,8 @@ public sealed partial class AISystem
             return;
         }
         Entity? store = GetChip(e);
-        int capacity = Param.GetValue(e, Param.Movement);
-        Entity? load = (cargo == Param.Item || IsCoin(cargo)) switch
+        int capacity = Math.Min(Param.GetValue(e, Param.Movement), GetRoomAtHome(e, cargo));
+        Entity? load = capacity < 1 ? null : (cargo == Param.Item || IsCoin(cargo)) switch
         {
             false => LoadMaterials(e, store, cargo, capacity),
             true when IsChipOf(store, MapChipData.CATEGORY_WAREHOUSE) => LoadGoods(e, store!, cargo, capacity),
@@ -172,6 +172,15 @@ public sealed partial class AISystem
         ai.phase = TransportStep.Loaded;
     }
 
+    /// <summary>How much of a cargo the carter's own town can take: more would be thrown away, or lie at the park until it vanishes.</summary>
+    private int GetRoomAtHome(Entity e, int cargo)
+    {
+        if (e.resident.town is not { isDestroyed: false } home
+            || ItemData.ParamIdToCoinType(cargo) is { } coin && world_.GetSystem<CoinSystem>().SearchCoinBoxes(home, coin).Count > 0) return int.MaxValue;
+        return cargo == Param.Item || IsCoin(cargo) ? world_.GetSystem<WarehouseSystem>().GetRoom(home, Param.Item)
+            : apdat_.GetMaxPoint(cargo, home) - apdat_.GetPoint(cargo, home);
+    }
+
     private static Entity? LoadMaterials(Entity e, Entity? store, int cargo, int capacity)
     {
         bool isWarehouse = IsChipOf(store, MapChipData.CATEGORY_WAREHOUSE);
@@ -179,8 +188,6 @@ public sealed partial class AISystem
         // Whoever found no way to the other town has nothing to load.
         if (!isWarehouse && !TownSystem.IsTownTerritory(source, e.cell.xi, e.cell.yi)) return null;
         int amount = Math.Min(capacity, Param.GetValue(source, cargo));
-        // What finds no room at home would only be thrown away.
-        if (e.resident.town is { isDestroyed: false } home && Param.GetRate(home, cargo) > 99) return null;
         if (amount <= 0 || Array.Find(Data.materialData, row => row?.GetParamId() == cargo) is not { } material)
             return null;
         Param.SubValue(source, cargo, amount);
