@@ -201,7 +201,10 @@ internal sealed class Books(Findings findings)
         foreach (Couple couple in couples.EnumerateCouplesOfResident(e))
             NeverLong("A couple has somebody who is gone", e, !couple.Resident1.IsAlive() || !couple.Resident2.IsAlive());
         if (!LandSystem.IsHouseowner(e) || !CoupleSystem.CanCouple(e)) return;
-        foreach (Entity? guest in e.resident.land!.land.residents)
+        List<Entity?> house = [.. e.resident.land!.land.residents];
+        // A wedding ends all courting in the house.
+        if (house.Exists(other => other.IsAlive() && MarriageSystem.IsMarried(other))) return;
+        foreach (Entity? guest in house)
             NeverLong("An owner and their guest are no couple", e, CoupleSystem.CanCouple(guest) && guest!.human.gender != e.human.gender
                 && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
     }
@@ -251,6 +254,9 @@ internal sealed class Books(Findings findings)
                 NeverLong("A member goes in without the others", e, e.ai is { state: STATE_CONQUERING, phase: > AISystem.ConquestStep.Waiting }
                     && party.state == (party is BossConquest ? (int)BossConquest.State.WaitingForMember : (int)DungeonConquest.State.WaitingForMember));
             if (members.Length == 0) findings.TellLasting("A party has nobody", party.id, Moment, $"state {party.state}");
+            // Who has fallen in a cave is out, and may leave for good while the others go on.
+            else if (members.Length < party.membersNum && party is not DungeonConquest { state: > (int)DungeonConquest.State.WaitingForMember })
+                findings.TellLasting("A party has somebody who is gone", party.id, Moment, $"state {party.state}");
             // While they gather, and in a cave also while they walk on.
             else NeverLong("A party never gets on", members[0], party.state <= (party is BossConquest ? (int)BossConquest.State.WaitingForMember
                 : (int)DungeonConquest.State.Advancing) && ConquestParty.CountArrived(party) < members.Length, ForEver);
@@ -308,7 +314,10 @@ internal sealed class Books(Findings findings)
     private static bool IsMined(Entity thing) => thing is { hasMaterial: true, hasGatherable: true } && thing.material.data.GetParamId() >= Param.Iron;
 
     private static bool Knows(Entity e, Entity thing) => e.ai.subject == thing || e.ai.subject2 == thing || e.ai.subject3 == thing || e.ai.subject4 == thing
-        || Array.Exists([BKL.PRODUCT_ENTITY_ID, BKL.ANIMAL_ENTITY_ID, BKL.GATHERABLE_ENTITY_ID], key => e.ai.bl.Get(key, defaultValue: -1) == thing.id);
+        || Array.Exists(belongings_, key => e.ai.bl.Get(key, defaultValue: -1) == thing.id);
+
+    private static readonly BKL[] belongings_ = [BKL.PRODUCT_ENTITY_ID, BKL.ANIMAL_ENTITY_ID, BKL.GATHERABLE_ENTITY_ID, BKL.TENT_ENTITY_ID, BKL.ZZZ_ENTITY_ID,
+        BKL.SWEAT_ENTITY_ID];
 
     /// <summary>Studies, upgrades and stores.</summary>
     private void LookAtWorks()
@@ -349,6 +358,7 @@ internal sealed class Books(Findings findings)
                 && (chip.hasFacility || !chip.Check(Entity.FLAG_NOT_SERIALIZE)));
         LookAtSites(standing);
         LookAtBlocks(standing);
+        LookAtSigns();
         foreach (Entity building in All(ComponentType.Facility)) if (building is { hasMapChip: true, hasCell: true }) LookAtBuilding(building);
         foreach (Entity plot in All(ComponentType.Land)) LookAtPlot(plot);
         foreach (Entity town in Get<TownSystem>().townsCache) LookAtTown(town);
@@ -387,6 +397,20 @@ internal sealed class Books(Findings findings)
             Entity? first = MapSystem.GetMapChipBuild(World.map, site.construction.parentXi, site.construction.parentYi);
             Never("A building site has lost its first cell", site,
                 first is not { isDestroyed: false, hasConstruction: true, construction.range: not null }, first);
+        }
+    }
+
+    /// <summary>Stars, tents and the like end by themselves, or with whoever they belong to.</summary>
+    private void LookAtSigns()
+    {
+        Entity[] minds = All(ComponentType.AI);
+        foreach (Entity sign in World.GetSubSet(ComponentType.Seb))
+        {
+            if (sign is not { isDestroyed: false, hasGarbage: false, hasGauge: false, hasFukidashi: false }
+                || !sign.hasEffect && sign is not BaseEntity { IsMark: true }) continue;
+            if (sign.position.parent.IsAlive()) findings.Note(sign.id, Describe(sign.position.parent));
+            Never("A sign is left behind", sign, sign.cell?.parent.IsAlive() != true
+                && !Array.Exists(minds, e => Knows(e, sign) || e.cell?.children.Contains(sign) == true));
         }
     }
 
@@ -507,8 +531,8 @@ internal sealed class Books(Findings findings)
                 Never("A building has more than it has room for", building, held.value < 0
                     || held.hasMaxValue && held.id != Param.HP && held.value > Param.GetMaxValue(building, held.id), held.name);
         }
-        foreach (Entity e in All(ComponentType.Seb))
-            if (!e.hasSyncAnimation && AppData.GetInstance().GetResourceManager(e.seb.res)?.seb.ElementAtOrDefault(e.seb.id) is { } picture)
+        foreach (Entity e in World.GetSubSet(ComponentType.Seb))
+            if (!e.isDestroyed && !e.hasSyncAnimation && AppData.GetInstance().GetResourceManager(e.seb.res)?.seb.ElementAtOrDefault(e.seb.id) is { } picture)
                 Never("Something is drawn after its last picture", e, e.seb.frame >= picture.GetMaxFrame(), e.seb.frame);
         MonsterSystem farm = Get<MonsterSystem>();
         if (farm.monstersNumInFarm > farm.farmMaxCapacity) findings.Tell("A farm has too many Dozers", $"{farm.monstersNumInFarm}");

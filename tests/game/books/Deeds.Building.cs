@@ -6,7 +6,7 @@ namespace tests.books;
 // What is built, moved and taken down, by the player or by raiders.
 internal sealed partial class Deeds
 {
-    /// <summary>How far from something a place is looked for, also for a hall, and how many towns there are at most.</summary>
+    /// <summary>How far from something a place is looked for, also for a hall, and how many towns there are before one is razed instead.</summary>
     private const int Reach = 12, FarReach = 34, MostTowns = 5;
 
     private Deed[] GetBuildingDeeds() =>
@@ -36,6 +36,7 @@ internal sealed partial class Deeds
         On("lay out a plot", () => People.Where(e => !e.resident.isLivingHouse), LayOutPlot, "home+"),
         On("move a plot", () => Houses, MovePlot),
         On("move a shop while somebody waits there", () => Houses.Where(HasLine), MovePlot),
+        On("move a shop while somebody pays", () => Houses.Where(HasGoodsOnTill), MovePlot),
         On("clear a plot", () => 2 * Houses.Count() < People.Count() ? [] : Houses.Where(plot => Get<LandSystem>().FindHindrance(plot) == null),
             plot => Do(() => Get<LandSystem>().DestroyLand(plot)), "home-", "post-", "dozer-"),
         // Who gets a study leaves the laboratory.
@@ -43,7 +44,7 @@ internal sealed partial class Deeds
         On("found a town", () => Towns.Count() < MostTowns ? Towns : [], FoundTown, "building+", "material+", "pep+"),
         On("raise ranks", () => Towns.Where(town => !TownSystem.IsMaxTownRank(town)), RaiseRanks, "glint+", "goods+", "gear+", "skill+", "building+", "pep+"),
         // The hall's sign says that money and Dozers are to be brought away before.
-        On("raze a town", () => Towns.Count() > 1 ? Towns.Where(town => GetPeople(town).All(AISystem.CanRemoveResident)) : [], Raze,
+        On("raze a town", () => Towns.Count() >= MostTowns ? Towns.Where(town => GetPeople(town).All(AISystem.CanRemoveResident)) : [], Raze,
             "home-", "post-", "glint+", "material", "pep", "goods-", "dozer-"),
     ];
 
@@ -83,15 +84,27 @@ internal sealed partial class Deeds
         return null;
     }
 
-    private bool Build(MapChipData row)
+    private bool Build(MapChipData row) => Build(row, TownBuildings);
+
+    private bool Build(MapChipData row, IEnumerable<Entity> near, bool isReady = false)
     {
+        // A deed that failed in the same frame may have built the last one.
+        if (!row.facilityData.CheckStock(1)) return false;
         int dir = ChipPlaceSystem.Turn(row, dice.Next(Direction.END));
-        return FindCell(Any(TownBuildings.Where(e => e.mapChip.data.type == MapChipData.TYPE_FURNITURE == (row.type == MapChipData.TYPE_FURNITURE))), at =>
+        return FindCell(Any(near.Where(e => e.mapChip.data.type == MapChipData.TYPE_FURNITURE == (row.type == MapChipData.TYPE_FURNITURE))), at =>
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, at), dir);
             return cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, row))
-                && ChipPlaceSystem.PlaceChip(World, at.x, at.y, dir, row, cells, constructStart: true, constructEnd: false, animation: true);
+                && ChipPlaceSystem.PlaceChip(World, at.x, at.y, dir, row, cells, constructStart: !isReady, constructEnd: isReady, animation: true);
         }) != null && Do(() => ChipPlaceSystem.SubFacilityStock(1, row));
+    }
+
+    /// <summary>A building of a town where somebody can live. When there's none it's built.</summary>
+    private Entity? FindHome(Entity? town, int flag, Func<Entity, bool> isFree)
+    {
+        IEnumerable<Entity> near = TownBuildings.Where(e => e.facility.belongTown == town);
+        Entity? Find() => Any(near.Where(e => e.facility.data.Check(flag) && isFree(e)));
+        return Find() ?? (Any(InStock.Where(row => row.facilityData.Check(flag))) is { } row && Build(row, near, isReady: true) ? Find() : null);
     }
 
     private static bool Demolish(Entity chip)
@@ -183,6 +196,9 @@ internal sealed partial class Deeds
     private static bool HasLine(Entity plot) =>
         All(ComponentType.Queue).Any(e => Get<LandSystem>().SearchLand(e.queue.queueXi_, e.queue.queueYi_) == plot);
 
+    private static bool HasGoodsOnTill(Entity plot) => All(ComponentType.Product).Any(e =>
+        e is { hasCell: true, cell.parent: null, position.parent: null, hasGatherable: false, hasProjectile: false } && LandSystem.IsInLand(e.cell, plot));
+
     /// <summary>Often by a few cells only, so that something else stands where people are on their way to.</summary>
     private bool MovePlot(Entity plot)
     {
@@ -231,7 +247,7 @@ internal sealed partial class Deeds
 
     private static IEnumerable<Entity> GetPeople(Entity town) => People.Where(e => e.resident.town == town);
 
-    /// <summary>Everybody moves to another town. Then all is taken down, the hall last.</summary>
+    /// <summary>Everybody moves to another town. Then the hall is taken down, and before it as much as must be, or all.</summary>
     private bool Raze(Entity town)
     {
         // These sites are finished with the next update: the town falls another time.
@@ -250,8 +266,10 @@ internal sealed partial class Deeds
         foreach (Entity building in Buildings.Where(e => e.facility.belongTown == town && e.facility.isUpgrading).ToArray())
             Get<UpgradeSystem>().FinishUpgrade(building);
         foreach (Entity plot in Plots.Where(e => e.land.isNonOwner && Get<LandSystem>().FindTown(e) == town).ToArray()) Get<LandSystem>().DestroyLand(plot);
+        bool isHasty = dice.Next(2) == 0;
         foreach (Entity chip in All(ComponentType.MapChip).Where(e => e is { hasCell: true, hasConstruction: false }
             && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE)
+            && (!isHasty || IsHall(e) || e.mapChip.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))
             // A town that has grown may reach as far as the hall of a younger one.
             && (IsHall(e) ? e == town.town.townhall : Get<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == town))
             .OrderBy(e => IsHall(e) ? 2 : e.mapChip.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? 1 : 0).ToArray())

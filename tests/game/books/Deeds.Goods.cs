@@ -17,8 +17,10 @@ internal sealed partial class Deeds
         On("let a study begin", () => GetStudies(Research.State.PreparingPoints, Research.State.Startable), Begin, "study+", "material"),
         On("call a study off", () => GetStudies(Research.State.Running, Research.State.Startable), study => Do(() => Studies.CancelResearch(study)),
             "study-", "material-"),
-        On("finish a study", () => GetStudies(Research.State.Running), study => Do(() => Studies.CompleteResearch(study)),
-            "study-", "gear+", "goods+", "building+", "skill+", "material+", "glint+", "pep+"),
+        On("finish a study", () => GetStudies(Research.State.Running), study =>
+            Bring(Script.Brings(study.data.effectScript, chip => !Ledger.Counts(chip)) ? 0 : 1, () => Studies.CompleteResearch(study)),
+            "gear+", "goods+", "building+", "skill+", "material+", "glint+", "pep+"),
+        On("find an egg", () => People.Where(e => !e.hasInvisible), FindEgg, "egg+"),
         On("lay an egg", () => Towns.SelectMany(Get<EggSystem>().SearchEggsInWarehouse), LayEgg),
         On("feed an egg", () => GrowingEggs, FeedEgg, "goods-"),
         // It hatches when the player looks.
@@ -26,9 +28,11 @@ internal sealed partial class Deeds
         On("draw", Draw, "right+", "gear+", "goods+", "building+", "skill+"),
         On("buy", Buy, "gear+", "goods", "building+", "skill+"),
         On("sell", Sell, "gear-", "goods", "skill-"),
-        On("get goods as a present", () => Any(Data.itemData.Where(IsPresent)) is { } item && Do(() => Game.State.Give(item, dice.Next(1, 5))), "goods+"),
-        On("get materials as a present", () => Towns,
-            town => Do(() => Game.State.StorePoint(dice.Next(Param.Grass, Param.MagicStone + 1), dice.Next(1, 200), town)), "material+"),
+        On("get goods as a present", () => Any(Data.itemData.Where(IsPresent)) is { } item && dice.Next(1, 5) is var count
+            && Bring(count, () => Game.State.Give(item, count)), "goods+"),
+        On("get materials as a present", () => Towns, town => dice.Next(1, 200) is var count
+            && Bring(count, () => Game.State.StorePoint(dice.Next(Param.Grass, Param.MagicStone + 1), count, town)), "material+"),
+        On("use an item", () => Data.itemData.Where(item => item?.category == ItemData.CATEGORY_GLOBAL_ITEM), UseItem, "material+", "pep+", "skill+"),
         On("exhibit", () => All(ComponentType.MapChip).Where(e => e is { hasConstruction: false, hasCell: true }
             && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF), Exhibit, "goods", "exhibit-"),
     ];
@@ -57,9 +61,14 @@ internal sealed partial class Deeds
         return true;
     }
 
+    /// <summary>A Dozer leaves it where somebody stands.</summary>
+    private bool FindEgg(Entity e) => Any(Data.monsterData.Where(row => row.eggId != -1)) is { } row
+        && Do(() => World.Send(EventType.DropEgg, World.CreateEgg(e.position.x, 0, e.position.z, row.eggId, row.id, dice.Next(1, 100))));
+
     private static IEnumerable<Entity> GrowingEggs => All(ComponentType.Egg).Where(e => e.egg.isGrowing);
 
-    private bool LayEgg(Entity egg) => AnyRoom(Get<TownSystem>().SearchTown(egg.cell.xi, egg.cell.yi)) is { } room && Do(() => Get<EggSystem>().Lay(egg, room));
+    private bool LayEgg(Entity egg) => Get<TownSystem>().SearchTown(egg.cell.xi, egg.cell.yi) is { } town
+        && FindRoom(town) is { } room && Do(() => Get<EggSystem>().Lay(egg, room));
 
     private bool FeedEgg(Entity egg)
     {
@@ -94,6 +103,14 @@ internal sealed partial class Deeds
     {
         Entity? town = Any(Towns);
         return Any(Goods.Where(row => row.isFound && Game.State.CanSell(town, row))) is { } good && Game.State.Sell(town, good);
+    }
+
+    private bool UseItem(ItemData item)
+    {
+        Game.State.AddItem(null, item, 1);
+        bool isUsed = Game.State.ExecuteItem(World, item.id, resident: item.IsGrobalEffect() ? null : Any(People)).Succeeded;
+        if (!isUsed) Game.State.SubItem(null, item, 1);
+        return isUsed;
     }
 
     private static bool IsPresent(ItemData? item) => item is { isFound: true, category: ItemData.CATEGORY_ITEM };

@@ -11,7 +11,9 @@ namespace tests.books;
 // Explorers, surveyors and parties, and who is beaten.
 internal sealed partial class Deeds
 {
-    /// <summary>How far from a town people are sent, how many caves there are to choose from, and of how many people one may lie wounded.</summary>
+    /// <summary>
+    /// How far from a town people are sent, or further if it's larger, how many caves there are to choose from, and of how many people one may lie wounded.
+    /// </summary>
     private const int FarOut = 20, Caves = 4, Healthy = 8;
 
     private static DungeonConquestSystem CaveFights => Get<DungeonConquestSystem>();
@@ -61,8 +63,9 @@ internal sealed partial class Deeds
 
     private Location? FindGoal(Entity town, bool isSurvey)
     {
-        for (int i = 0; i < Tries; i++)
-            if (new Location(town.town.townhall.cell.xi + dice.Next(-FarOut, FarOut), town.town.townhall.cell.yi + dice.Next(-FarOut, FarOut)) is var goal
+        CellComponent hall = town.town.townhall.cell;
+        for (int far = FarOut; far < FarOut + Tries; far++)
+            if (new Location(hall.xi + dice.Next(-far, far), hall.yi + dice.Next(-far, far)) is var goal
                 && Get<DispatchAreaSelectSystem>().CheckDispatch(goal.x, goal.y, isSurvey, showToast: false)) return goal;
         return null;
     }

@@ -22,6 +22,7 @@ internal sealed partial class Deeds
         On("employ", () => People, Employ, "post", "study-", "material-", "goods-"),
         On("take off a post", () => Workplaces.Where(Books.IsPost).SelectMany(GetStaff), e => Relieve(e, Books.IsPost), "post-"),
         On("take out of a laboratory", () => Workplaces.Where(Books.IsLab).SelectMany(GetStaff), e => Relieve(e, Books.IsLab), "post-", "study-", "material-"),
+        On("take somebody in as a guest", () => People.Where(e => !e.resident.isLivingHouse), TakeIn, "home+"),
         On("fall in love", () => People.Where(CoupleSystem.CanCouple), FallInLove),
         On("send on a date", () => Couples.EnumerateCouplesThatCanIncreaseFriendly().Where(Dates.CanDate), SendOnDate),
         On("call a date off", () => Dating, couple => Dates.CancelDate(Dates.SearchDate(couple)!)),
@@ -39,6 +40,7 @@ internal sealed partial class Deeds
             && e.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_GO_HOME) && Occupation.Hears(e, Occupation.Callers.Bed)),
             e => Do(() => AISystem.Sleep(e))),
         On("put on gear", () => People, ChangeGear),
+        On("buy a Dozer", () => Any(Data.monsterData.Where(row => row.isOnSale)) is { } row && Towns.Any(town => Dozers.Buy(row, town)), "dozer+", "goods-"),
         On("send a Dozer to the farm", () => Dozers.allyMonsters.Where(e => !e.isDestroyed && e.hasAI), SendToFarm),
         On("fetch a Dozer from the farm", () => Dozers.GetMonstersInFarm(), FetchFromFarm),
     ];
@@ -88,6 +90,14 @@ internal sealed partial class Deeds
         if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
         else TownSystem.DetachStaff(post, e);
         return true;
+    }
+
+    private bool TakeIn(Entity guest)
+    {
+        if (FindHome(guest.resident.town, FacilityData.FLAG_LODGER_ASSIGNABLE, FacilitySystem.AwaitsLodger) is not { } bed
+            || LandSystem.GetLandHits(World, bed.cell) is not { } home) return false;
+        bed.facility.AssignStaff(guest);
+        return Do(() => LandPlaceSystem.AddLodger(home, guest));
     }
 
     private bool FallInLove(Entity e)
@@ -141,13 +151,12 @@ internal sealed partial class Deeds
         Dozers.isMonsterFarmAvailable && !Dozers.isMonsterFarmFull && Do(() => Dozers.AddMonsterToFarmAndDestroy(dozer));
 
     /// <summary>A room where an egg or a Dozer can live.</summary>
-    private Entity? AnyRoom(Entity? town = null) => Any(Buildings.Where(e => e.facility.belongTown.IsAlive() && (town == null || e.facility.belongTown == town)
-        && e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE) && e.facility.NotAnyStaff()
-        && !e.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true })));
+    private Entity? FindRoom(Entity? town) => FindHome(town, FacilityData.FLAG_MONSTER_EGG_SETTABLE, room =>
+        room.facility.NotAnyStaff() && !room.cell.children.Exists(child => child is { isDestroyed: false, hasEgg: true }));
 
     private bool FetchFromFarm(Entity dozer)
     {
-        if (AnyRoom() is not { } room) return false;
+        if (FindRoom(Any(Towns)) is not { } room) return false;
         Dozers.RemoveMonsterFromFarm(dozer);
         Note("from the farm", Dozers.RestoreMonsterEntity(dozer, room));
         return true;

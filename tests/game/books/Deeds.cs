@@ -37,11 +37,11 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     private readonly Dictionary<object, int> restsUntil_ = [];
     private readonly Dictionary<object, string> moments_ = [];
     private ILookup<Entity?, Entity> users_ = null!;
-    /// <summary>Who and what the last deed was about.</summary>
+    /// <summary>Who and what the last deed was about, and their homes.</summary>
     private object[] last_ = [];
 
     /// <summary>
-    /// Of some deeds, the one that was done least with somebody or something at such a moment. Whatever else changes by it is a finding.
+    /// Of some deeds, the one that was done least, with somebody or something at a moment at which it was done least. Whatever else changes by it is a finding.
     /// </summary>
     /// <param name="end">What comes in the same frame.</param>
     /// <returns>False when nothing can be done now.</returns>
@@ -59,17 +59,19 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     private bool DoRarest(Action? end, bool goesOn)
     {
         foreach ((Deed deed, object subject, _) in all_!.OrderBy(_ => dice.Next()).Take(goesOn ? 3 * Ideas : Ideas)
-            .Select(deed => FindRarest(deed, goesOn)).OfType<(Deed, object, (int, int, int) Count)>().OrderBy(pair => pair.Count).ToArray())
+            .Select(deed => FindRarest(deed, goesOn)).OfType<(Deed, object, int Count)>().OrderBy(pair => pair.Count).ToArray())
         {
             string moment = moments_[subject], told = Findings.Describe(subject);
+            due_ = 0;
             Entity[] people = [.. GetThose(subject).OfType<Entity>()];
             long[] ids = Array.ConvertAll(people, e => e.id);
             bool isDone = deed.Do(subject);
             // What can't be done counts less, and is tried again later.
-            done[(deed.Name, moment)] = done.GetValueOrDefault((deed.Name, moment)) + (isDone ? Whole : 1);
+            foreach (string at in (string[])[moment, GetKind(moment), Ever])
+                done[(deed.Name, at)] = done.GetValueOrDefault((deed.Name, at)) + (isDone ? Whole : 1);
             done[(deed.Name, null)] = done.GetValueOrDefault((deed.Name, null)) + (isDone ? 1 : 0);
             if (!isDone) continue;
-            last_ = [subject, .. people];
+            last_ = [subject, .. people, .. people.Select(e => e.resident?.land).OfType<Entity>()];
             foreach (long id in ids) findings.Note(id, $"({deed.Name})");
             foreach (Entity e in people) restsUntil_[e] = findings.Frame + dice.Next(dice.Next(1, Rest));
             end?.Invoke();
@@ -79,46 +81,56 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
             // Whoever closes the game has what still waited for them.
             findings.Count((owned, change) => deed.Allows(owned, change) || end != null && change > 0, $"with \"{deed.Name}\"",
                 $"{told}, now {Findings.Describe(subject)}");
+            if (findings.Changes.Values.Where(change => change > 0).Sum() is var got && got < due_)
+                findings.Tell($"Not all comes with \"{deed.Name}\"", $"{got} of {due_}, {told}");
             return true;
         }
         return false;
     }
 
-    private (Deed, object, (int, int, int) Count)? FindRarest(Deed deed, bool goesOn)
+    private (Deed, object, int Count)? FindRarest(Deed deed, bool goesOn)
     {
-        (Deed, object, (int, int, int) Count)? rarest = null;
-        foreach (object subject in deed.With().Where(subject => goesOn ? last_.Contains(subject)
-            : restsUntil_.GetValueOrDefault(subject) <= findings.Frame).OrderBy(_ => dice.Next()))
-        {
-            if (!moments_.TryGetValue(subject, out string? moment))
+        object? rarest = deed.With().Where(subject => goesOn ? GetThose(subject).Append(subject).Any(e => last_.Contains(e))
+            : restsUntil_.GetValueOrDefault(subject) <= findings.Frame).OrderBy(_ => dice.Next()).MinBy(subject =>
             {
-                moments_[subject] = moment = GetMoment(subject);
-                done[(null, moment)] = done.GetValueOrDefault((null, moment)) + 1;
-            }
-            var count = (done.GetValueOrDefault((deed.Name, moment)), done.GetValueOrDefault((deed.Name, null)), done[(null, moment)]);
-            if (rarest == null || count.CompareTo(rarest.Value.Count) < 0) rarest = (deed, subject, count);
-        }
-        return rarest;
+                if (!moments_.TryGetValue(subject, out string? moment))
+                {
+                    moments_[subject] = moment = GetMoment(subject);
+                    done[(null, moment)] = done.GetValueOrDefault((null, moment)) + 1;
+                }
+                return (Count(GetKind(moment)), Count(moment), done[(null, moment)]);
+            });
+        return rarest == null ? null : (deed, rarest, Count(Ever));
+
+        int Count(string moment) => done.GetValueOrDefault((deed.Name, moment));
     }
 
     /// <summary>What may matter about somebody or something: a deed that went well a hundred times may go wrong at another moment.</summary>
     private string GetMoment(object? subject) => subject switch
     {
         null or Entity { isDestroyed: true } => "gone",
-        Entity { hasHuman: true, hasAI: true } e => $"{Findings.TellState(e)} {e.ai.scripts.FirstOrDefault()?[0]} {e.ai.subject4?.position?.parent == e} "
-            + $"{e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)}",
+        Entity { hasHuman: true, hasAI: true } e => $"{e.human.flag & Flags:x} {e.human.job.isKing} {Studies.IsAttached(e)} "
+            + $"{e.ai.subject4?.position?.parent == e}|{Findings.TellState(e)} {e.ai.scripts.FirstOrDefault()?[0]}",
         Entity { hasMonster: true } dozer => $"{dozer.ai?.state} {dozer.hasInvisible} {Param.GetValue(dozer, Param.HP) < 1}",
         Entity { hasEgg: true } egg => $"egg {egg.egg.isGrowing} {egg.egg.remainingHatchTimeMillis > 0} {egg.egg.itemChargeNum > 0}",
-        Entity { hasTown: true } town => $"town {Game.State.GetHour() / 6} {Param.GetValue(town, Param.Rank) / 10} {town.town.townhall.facility.isUpgrading}",
-        Entity { hasLand: true } plot => $"{plot.land.houseData.category} {string.Join('+', plot.land.residents.Select(GetMoment))}",
+        Entity { hasTown: true } town => $"town {Dozers.SearchAllyMonstersInTown(town).Any()}|{Game.State.GetHour() / 6} "
+            + $"{Param.GetValue(town, Param.Rank) / 10} {town.town.townhall.facility.isUpgrading}",
+        Entity { hasLand: true } plot => $"{plot.land.houseData.category} {GetMoment(Any(plot.land.residents))}",
         Entity { hasConstruction: true } site => $"site {site.construction.data.category} {site.construction.passingFrame > 0} {GetUsers(site)}",
         Entity { hasMapChip: true, hasFacility: true } place => $"{place.mapChip.data.type}.{place.mapChip.data.category} {place.facility.isUpgrading} "
             + $"{place.facility.isRecovering} {place.cell.HasChildren()} {GetUsers(place)}",
         Entity { hasMapChip: true } chip => $"{chip.mapChip.data.type}.{chip.mapChip.data.category}",
         Conquest party => $"{party.GetType().Name} {party.state} {ConquestParty.CountArrived(party)}/{party.membersNum}",
         MapChipData row => $"{row.type}.{row.category}",
+        ItemData item => $"{item.bonusCategory}.{item.bonusType}",
         _ => string.Join('+', GetThose(subject).Select(GetMoment).Prepend(subject.GetType().Name)),
     };
+
+    /// <summary>Stands for all moments of a deed together.</summary>
+    private const string Ever = "";
+
+    /// <summary>What comes first: whether somebody is out, and for what. What they do there comes second.</summary>
+    private static string GetKind(string moment) => moment.IndexOf('|') is var end and >= 0 ? moment[..(end + 1)] : "|";
 
     private const int Flags = AISystem.FlagsAway | HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_EXPLORE_SUSPENDED | HumanComponent.FLAG_LOOKOUT
         | HumanComponent.FLAG_HORSE | HumanComponent.FLAG_RECALL | HumanComponent.FLAG_TENT;
@@ -166,5 +178,14 @@ internal sealed partial class Deeds(System.Random dice, Findings findings, Dicti
     {
         act();
         return true;
+    }
+
+    /// <summary>How much a deed brings at least.</summary>
+    private long due_;
+
+    private bool Bring(long least, Action act)
+    {
+        due_ = least;
+        return Do(act);
     }
 }

@@ -85,7 +85,7 @@ internal sealed class Findings
         Entity { hasLand: true } e => $"{e.land.houseData.name} at {e.land.xi},{e.land.yi}",
         Entity { hasProduct: true } e => $"{e.product.name} {e.id} at {e.cell?.xi},{e.cell?.yi}",
         Entity { hasTreasure: true } e => $"{e.treasure.data.name} {e.id} at {e.cell?.xi},{e.cell?.yi}",
-        Entity e => $"{(e.hasMaterial ? e.material.data.name : e.hasEgg ? "Egg" : "Something")} {e.id} at {e.cell?.xi},{e.cell?.yi}",
+        Entity e => $"{(e.hasMaterial ? e.material.data.name : e.hasEgg ? "Egg" : $"Picture {e.seb?.id},")} {e.id} at {e.cell?.xi},{e.cell?.yi}",
         _ => what?.ToString() ?? "",
     };
 }

@@ -14,7 +14,8 @@ namespace tests.screens;
 internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
 {
     /// <summary>The kinds of which nothing ever goes by itself.</summary>
-    public static readonly string[] Lasting = ["gear", "skill", "curio", "exhibit", "person", "married", "child", "home", "dozer", "building", "right"];
+    public static readonly string[] Lasting =
+        ["gear", "skill", "curio", "exhibit", "person", "married", "child", "home", "dozer", "building", "right", "study"];
 
     private static World World => Worlds.Instance.Main;
     private static AppData State => AppData.GetInstance();
@@ -50,12 +51,18 @@ internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
             ("curio", Data.valuableData), ("exhibit", Data.collectionData)])
             foreach (BaseData? row in rows)
                 if (row is IStock { stock: not 0 } goods && (row as EquipData)?.Check(EquipData.FLAG_EMPTY) != true) Add(kind, ((IName)row).name, goods.stock);
+        // What has found no room in any store waits outside.
+        foreach (DelayEvent waiting in State.delayEvents_)
+            if (waiting.isGift && waiting.script!.ElementAtOrDefault(waiting.line) is { } gift)
+                if (gift is [(int)Script.Type.Item, var item, var pieces, ..]) Add("goods", Data.itemData[item].name, pieces);
+                else if (gift is [(int)Script.Type.Point, <= Param.MagicStone and var kind, var amount, ..]) Add("material", Param.PicKeys[kind], amount);
         // Which job a draw brings, the dice decide.
         Add("right", null, Data.jobData.Sum(job => job?.recruitChancesNum ?? 0));
         // What was put into a study, until it begins.
         foreach (Research study in Get<ResearchSystem>().researches)
         {
-            if (study.state == Research.State.Running) Add("study", null, 1);
+            // Also those that are finished: what is under way ends with what it brings.
+            Add("study", null, study.researchCount + (study.state == Research.State.Running ? 1 : 0));
             for (int i = 0; i < study.points?.Length; i++)
                 if (study.points[i] != 0) Add("material", Param.PicKeys[study.data.GetCostType(i)], study.points[i]);
         }
@@ -131,9 +138,11 @@ internal sealed class Ledger : Dictionary<(string Kind, string? Name), long>
 
     private void AddBuilding(MapChipData chip, int count)
     {
-        // Each town brings hedges, and gates take their place: what there's no room for is gone.
-        if (chip.Check(FLAG_PLACABLE) && !chip.facilityData.infiniteStock && chip.type != TYPE_BARRIER) Add("building", chip.name, count);
+        if (Counts(chip)) Add("building", chip.name, count);
     }
+
+    /// <summary>Each town brings hedges, and gates take their place: what there's no room for is gone.</summary>
+    internal static bool Counts(MapChipData chip) => chip.Check(FLAG_PLACABLE) && !chip.facilityData.infiniteStock && chip.type != TYPE_BARRIER;
 
     private void AddProgress()
     {
