@@ -220,6 +220,14 @@ public class MapFightTests
         fighter.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ID);
         // Who is awake strikes.
         Assert.NotEqual(charging, Charge());
+        Entity sleeper = CreateDozer(realm, 6, 6);
+        AISystem.ChangeState(sleeper, MonsterComponent.STATE_SLEEP, 0);
+        Minds.UpdateMonsterSleep(sleeper);
+        long sign = sleeper.ai.bl[BKL.ZZZ_ENTITY_ID];
+        Assert.NotNull(World.GetEntity(sign));
+        World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, sleeper, Hit: true, Critical: false, 100_000_000, null)]);
+        // Who is beaten in their sleep leaves no sign of it.
+        Assert.Null(World.GetEntity(sign));
         // A blow that misses hurts nobody.
         World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: false, Critical: false, 1000, null)]);
         Assert.Equal(100, Param.GetRate(dozer, Param.HP));

@@ -66,6 +66,8 @@ public sealed partial class AISystem
         }
         monster.animation.rate = 0;
         StopAndForget(monster);
+        // A blow reaches everybody on a cell, also those who sleep there.
+        DestroyKept(monster, BKL.ZZZ_ENTITY_ID);
         ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Blink, FallenFrames);
         if (!monster.hasGarbage) monster.AddGarbage(FallenFrames);
         if (attacker != monster) world_.GetSystem<MonsterSystem>().OnMonsterDefeated(data);
