@@ -2099,6 +2099,24 @@ public class LandTests
     }
 
     [Fact]
+    public void Who_gets_their_house_back_is_still_close_to_its_lodger()
+    {
+        using var realm = new Realm(3);
+        (Entity host, Entity lodger) = (realm.People[0], realm.People[1]);
+        Entity house = BuildHouse(realm, host);
+        LandPlaceSystem.AddLodger(house, lodger);
+        Couple couple = Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(lodger));
+        couple.FriendlyValue = 500;
+        LandPlaceSystem.SwapResidents(World, house, realm.People[2]);
+        var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RESIDENTS_SWAP, house));
+        list.select_ = list.residents_.IndexOf(host);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.DoesNotContain("drift apart", Realm.Top?.text_);
+        realm.Agree();
+        Assert.Contains(couple, World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(host));
+    }
+
+    [Fact]
     public void The_bed_of_a_lodger_who_dies_is_free()
     {
         using var realm = new Realm(2);

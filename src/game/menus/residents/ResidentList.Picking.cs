@@ -74,7 +74,9 @@ public partial class ResidentList
     private void AskToTakeOver(Entity human)
     {
         string question = LT("Give the house to <0>?<br><co=d94646><1> loses their home.</co>", [human.human.name, land_!.land.owner!.human.name]);
-        apdat_.Push(MakeDialog(question + world_.GetSystem<CoupleSystem>().TellParting(human), ButtonHaiIIe, method: result =>
+        // Only a lodger leaves somebody. Who has given a house away is still close to its lodgers.
+        if (LandSystem.IsLodger(human)) question += world_.GetSystem<CoupleSystem>().TellParting(human);
+        apdat_.Push(MakeDialog(question, ButtonHaiIIe, method: result =>
         {
             if (result == Yes) TakeOver(human);
         }));
