@@ -688,8 +688,8 @@ public class WorkTests
     public void A_carter_takes_coins_out_of_their_box_and_nothing_that_finds_no_room_at_home()
     {
         const int arrived = 4, back = 7;
-        using var realm = new Realm(1);
-        Entity carter = realm.People[0], hall = realm.Town.town.townhall,
+        using var realm = new Realm(2);
+        Entity carter = realm.People[0], fellow = realm.People[1], hall = realm.Town.town.townhall,
             box = realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
         CoinSystem.AddDeposit(box, ItemData.CopperCoinItem!, 10);
         carter.parameter[Param.Movement].Set(4, 4, force: true);
@@ -714,6 +714,11 @@ public class WorkTests
         Param.AddValue(realm.Town, Param.Wood, -3);
         Load(Param.Wood);
         Assert.Equal(3, carter.ai.subject4?.stock.num);
+        Param.AddValue(realm.Town, Param.Wood, 3);
+        (fellow.cell.xi, fellow.cell.yi) = (carter.cell.xi, carter.cell.yi);
+        Load(Param.Wood, by: fellow);
+        // What one carter brings takes the room of what another would load.
+        Assert.Null(fellow.ai.subject4);
 
         SetHour(22);
         carter.ai.RemoveAllCommands();
@@ -742,11 +747,12 @@ public class WorkTests
         // When the hall is full, there's still room in the stores.
         Assert.Equal(4, carter.ai.subject4?.stock.num);
 
-        void Load(int cargo, int option = 0)
+        void Load(int cargo, int option = 0, Entity? by = null)
         {
-            AISystem.HireCarter(hall, carter, realm.Town, cargo, option);
-            (carter.ai.state, carter.ai.phase) = (HumanComponent.STATE_TRANSPORT, arrived);
-            Minds.UpdateTransport(carter);
+            Entity loader = by ?? carter;
+            AISystem.HireCarter(by == null ? hall : box, loader, realm.Town, cargo, option);
+            (loader.ai.state, loader.ai.phase) = (HumanComponent.STATE_TRANSPORT, arrived);
+            Minds.UpdateTransport(loader);
         }
     }
 

@@ -177,8 +177,13 @@ public sealed partial class AISystem
     {
         if (e.resident.town is not { isDestroyed: false } home
             || ItemData.ParamIdToCoinType(cargo) is { } coin && world_.GetSystem<CoinSystem>().SearchCoinBoxes(home, coin).Count > 0) return int.MaxValue;
-        return cargo == Param.Item || IsCoin(cargo) ? world_.GetSystem<WarehouseSystem>().GetRoom(home, Param.Item)
-            : apdat_.GetMaxPoint(cargo, home) - apdat_.GetPoint(cargo, home);
+        int kind = IsCoin(cargo) ? Param.Item : cargo;
+        int room = kind == Param.Item ? world_.GetSystem<WarehouseSystem>().GetRoom(home, kind) : apdat_.GetMaxPoint(kind, home) - apdat_.GetPoint(kind, home);
+        // What other carters are bringing, or have left at their parks, takes its room, too.
+        foreach (Entity load in world_.GetSubSet(ComponentType.Stock))
+            if (GetStorageParamId(load) == kind && (load.gatherable?.town == home
+                || load.position?.parent is { isDestroyed: false, ai.state: STATE_TRANSPORT } carter && carter.resident?.town == home)) room -= load.stock.num;
+        return room;
     }
 
     private static Entity? LoadMaterials(Entity e, Entity? store, int cargo, int capacity)
