@@ -792,6 +792,20 @@ public class TownTests
     }
 
     [Fact]
+    public void A_new_level_repairs_Bell_Posts_that_stand_together_completely()
+    {
+        using var realm = new Realm(0);
+        Entity post = realm.Build("Bell Post");
+        Realm.BuildBeside(post, "Bell Post");
+        for (int i = 0; i < 10; i++)
+        {
+            FacilitySystem.RaiseLevel(post);
+            // With its level rises what each gives the other.
+            Assert.Equal(Param.GetMaxValue(post, Param.HP), Param.GetValue(post, Param.HP));
+        }
+    }
+
+    [Fact]
     public void A_town_is_called_what_its_player_has_called_it()
     {
         using var realm = new Realm(0);

@@ -72,8 +72,8 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     internal static void RaiseLevel(Entity facility)
     {
         facility.facility.data.Levelup();
-        UpdateAndRecoveryFacilityMaxHp(facility);
         facility.world.Send(EventType.LeveledFacilityUp, new LeveledFacilityUpEventArgs(facility));
+        UpdateAndRecoveryFacilityMaxHp(facility);
     }
 
     /// <summary>Whether the facility's town has what the next level needs.</summary>
