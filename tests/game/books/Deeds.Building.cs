@@ -9,6 +9,9 @@ internal sealed partial class Deeds
     /// <summary>How far from something a place is looked for, also for a hall, and how many towns there are before one is razed instead.</summary>
     private const int Reach = 12, FarReach = 34, MostTowns = 5;
 
+    /// <summary>A young realm has no room for that many.</summary>
+    private readonly int manyTowns_ = Math.Clamp(Towns.Count(), 2, MostTowns);
+
     private Deed[] GetBuildingDeeds() =>
     [
         On("buy buildings", () => Do(() => Array.ForEach([.. Kinds.Where(row => !row.facilityData.CheckStock(1))], row => row.AddStock(1))), "building+"),
@@ -44,7 +47,7 @@ internal sealed partial class Deeds
         On("found a town", () => Towns.Count() < MostTowns ? Towns : [], FoundTown, "building+", "material+", "pep+"),
         On("raise ranks", () => Towns.Where(town => !TownSystem.IsMaxTownRank(town)), RaiseRanks, "glint+", "goods+", "gear+", "skill+", "building+", "pep+"),
         // The hall's sign says that money and Dozers are to be brought away before.
-        On("raze a town", () => Towns.Count() >= MostTowns ? Towns.Where(town => GetPeople(town).All(AISystem.CanRemoveResident)) : [], Raze,
+        On("raze a town", () => Towns.Count() >= manyTowns_ ? Towns.Where(town => GetPeople(town).All(AISystem.CanRemoveResident)) : [], Raze,
             "home-", "post-", "glint+", "material", "pep", "goods-", "dozer-"),
     ];
 
