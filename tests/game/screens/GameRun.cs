@@ -182,6 +182,8 @@ internal sealed class GameRun : IDisposable
         // A question on the title, such as whether to go back to an older save, waits for ever.
         Demand(() => IsOnMap, givesUp: () => AppData.GetInstance().frmBoot_ is { } title && (title.Failure != null
             || title.State == BootForm.STATE_MENU && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_DIALOG }));
+        // A busy machine may be there before the map's first frame.
+        if (AppData.GetInstance().frmGame.loopCounter_ == 0) Step();
         ThrowDiceAnew();
         return this;
     }
