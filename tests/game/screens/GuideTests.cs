@@ -256,7 +256,8 @@ public class GuideTests
         void Click(int x, int y)
         {
             float scale = GameView.GetInstance().GetScaleRatio() / 100;
-            realm.Run.Click((GameForm.VIEW_X + x) * scale, (GameForm.VIEW_Y + y) * scale);
+            // A notice that appears meanwhile would push her words away.
+            realm.Run.Click((GameForm.VIEW_X + x) * scale, (GameForm.VIEW_Y + y) * scale, look: 0);
             realm.Run.Step(3);
         }
     }
