@@ -738,6 +738,13 @@ public class WorkTests
         Assert.Null(carter.ai.subject4);
         Load(Param.GoldCoin);
         Assert.Null(carter.ai.subject4);
+        World.GetSystem<ItemSystem>().PopItemFromWarehouse(parcels, food, 3)!.Destroy();
+        (fellow.cell.xi, fellow.cell.yi) = (box.cell.xi, box.cell.yi);
+        Load(Param.CopperCoin, by: fellow);
+        Assert.NotNull(fellow.ai.subject4);
+        Load(Param.Item, ItemData.FLAG_FOOD);
+        // Coins that go into a box take no room from goods.
+        Assert.Equal(3, carter.ai.subject4?.stock.num);
 
         Entity wood = realm.BuildStore(Param.Wood);
         Param.AddValue(wood, Param.Wood, 10);

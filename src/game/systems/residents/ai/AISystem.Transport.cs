@@ -175,16 +175,19 @@ public sealed partial class AISystem
     /// <summary>How much of a cargo the carter's own town can take: more would be thrown away, or lie at the park until it vanishes.</summary>
     private int GetRoomAtHome(Entity e, int cargo)
     {
-        if (e.resident.town is not { isDestroyed: false } home
-            || ItemData.ParamIdToCoinType(cargo) is { } coin && world_.GetSystem<CoinSystem>().SearchCoinBoxes(home, coin).Count > 0) return int.MaxValue;
+        if (e.resident.town is not { isDestroyed: false } home || HasBox(home, ItemData.ParamIdToCoinType(cargo))) return int.MaxValue;
         int kind = IsCoin(cargo) ? Param.Item : cargo;
         int room = kind == Param.Item ? world_.GetSystem<WarehouseSystem>().GetRoom(home, kind) : apdat_.GetMaxPoint(kind, home) - apdat_.GetPoint(kind, home);
-        // What other carters are bringing, or have left at their parks, takes its room, too.
+        // What other carters are bringing, or have left at their parks, takes its room, too, but for coins that have a box there.
         foreach (Entity load in world_.GetSubSet(ComponentType.Stock))
-            if (GetStorageParamId(load) == kind && (load.gatherable?.town == home
-                || load.position?.parent is { isDestroyed: false, ai.state: STATE_TRANSPORT } carter && carter.resident?.town == home)) room -= load.stock.num;
+            if (GetStorageParamId(load) == kind && !HasBox(home, load.product?.itemData is { } item ? ItemData.ItemDataToCoinType(item) : null)
+                && (load.gatherable?.town == home
+                    || load.position?.parent is { isDestroyed: false, ai.state: STATE_TRANSPORT } carter && carter.resident?.town == home))
+                room -= load.stock.num;
         return room;
     }
+
+    private bool HasBox(Entity town, ItemData.CoinType? coin) => coin is { } kind && world_.GetSystem<CoinSystem>().SearchCoinBoxes(town, kind).Count > 0;
 
     private static Entity? LoadMaterials(Entity e, Entity? store, int cargo, int capacity)
     {
