@@ -218,6 +218,14 @@ public class DemolitionTests
         Entity store = realm.BuildStore(Param.Egg);
         Assert.True(WarehouseSystem.PushGatherableToWarehouse(World, store, World.CreateEgg(0, 0, 0, 0, 1, 1)));
         Assert.Contains("What finds no room is soon gone", Ask(store, store));
+        // So says the button on its bar.
+        InfoSystem info = World.GetSystem<InfoSystem>();
+        game.popupBar.PopupBar bar = info.CreateFacilityInfo(store);
+        info.AddPopupBar(bar);
+        Realm.Touch(GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id);
+        realm.Run.Step(3);
+        Assert.Contains("What finds no room is soon gone", Realm.Top?.text_);
+        realm.Refuse();
         // In an area of hay stores the eggs stay where they are.
         Entity hay = realm.BuildStore(Param.Grass);
         Assert.DoesNotContain("soon gone", Ask(hay, store));

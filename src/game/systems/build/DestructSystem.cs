@@ -148,7 +148,8 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR && (chip == null || FindSite(chip) == null)) AskToDestructGenerator(x, y, data);
         else if (CountStanding() is var count && IsWorthAsking(data, count))
-            Ask(Language.LT(DemolishQuestion, count > 1 ? $"{data.name} x {count}" : data.name) + TellWhoLeaves(chip) + TellWhatVanishes(),
+            Ask(Language.LT(DemolishQuestion, count > 1 ? $"{data.name} x {count}" : data.name) + TellWhoLeaves(chip)
+                + TellWhatVanishes(GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, toast: false)).Select(cell => GetChip(cell.x, cell.y))),
                 SubForm.ButtonHaiIIe, result =>
                 {
                     if (result == SubForm.Yes) DestructCovered();
@@ -183,11 +184,9 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     }
 
     /// <summary>What was stored lies about when its store comes down. If the town's other stores have no room for all of it, the rest vanishes.</summary>
-    private string TellWhatVanishes()
+    internal string TellWhatVanishes(params IEnumerable<Entity?> buildings)
     {
-        // In an area, stores of other kinds stay.
-        Entity[] stores = [.. GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, toast: false))
-            .Select(cell => GetChip(cell.x, cell.y)).OfType<Entity>().Where(WarehouseSystem.IsWarehouse)];
+        Entity[] stores = [.. buildings.OfType<Entity>().Where(WarehouseSystem.IsWarehouse)];
         if (stores.FirstOrDefault() is not { facility.belongTown: { } town } first || WarehouseSystem.GetWarehouseData(first)?.materialType is not { } kind)
             return "";
         // Materials also find room in the hall.

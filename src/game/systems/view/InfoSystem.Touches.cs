@@ -235,7 +235,8 @@ public sealed partial class InfoSystem
                     apdat_.Push(SubForm.CreateFacilityInfo(facility.facility));
                 break;
             case GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON when SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } bar:
-                Ask(Language.LT("<0>を撤去しますか?", bar.facility.mapChip.data.name), "いいえ\tはい", 0, result =>
+                Ask(Language.LT("<0>を撤去しますか?", bar.facility.mapChip.data.name)
+                    + world_.GetSystem<DestructSystem>().TellWhatVanishes(bar.facility), "いいえ\tはい", 0, result =>
                 {
                     if (result == SubForm.Yes && !bar.facility.isDestroyed) Destruct(bar, bar.facility);
                 });
