@@ -94,6 +94,26 @@ public class DungeonTests
     }
 
     [Fact]
+    public void Stairs_are_open_again_once_the_party_is_called_back()
+    {
+        using Realm realm = Begin();
+        Entity stairs = realm.Build(MapChipData.CATEGORY_DUNGEON_ENDLESS);
+        realm.Open(FacilitySystem.CreateEndlessDungeon(stairs)!);
+        ChooseAll(realm, Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.False(IsOpen());
+        DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
+        DungeonConquest party = caves.conquests.Single();
+        caves.CancelConquest(party);
+        Assert.True(IsOpen());
+        // Realms of earlier versions still know of parties that were called back.
+        caves.AddConquestTable(party);
+        Assert.True(IsOpen());
+
+        bool IsOpen() => towns.TownTests.HasSign(realm, stairs, resource.ButtonIds.SpFacility, frames: 100);
+    }
+
+    [Fact]
     public void Who_enters_a_cave_is_as_strong_as_outside_and_its_dozers_are_as_strong_as_the_district()
     {
         const int Hurt = 7, Level = 9;

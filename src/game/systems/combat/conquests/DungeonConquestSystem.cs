@@ -32,10 +32,14 @@ public sealed partial class DungeonConquestSystem(World world)
         world.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, OnHumanDied);
     }
 
-    /// <summary>Where a cave was, something else may stand now: who was on the way there goes home. A party inside comes out by itself.</summary>
+    /// <summary>
+    /// Where a cave was, something else may stand now: who was on the way there goes home. A party inside comes out by itself. Endless stairs that nobody
+    /// climbs are forgotten, too: as long as the realm knows of a party there, no other can set out.
+    /// </summary>
     private bool ForgetIfLost(DungeonConquest conquest)
     {
-        if ((DungeonConquest.State)conquest.state is not (DungeonConquest.State.None or DungeonConquest.State.WaitingForMember) || conquest.isThere)
+        bool isOver = !conquest.isThere || conquest is { isEndlessDungeon: true, state: (int)DungeonConquest.State.None };
+        if ((DungeonConquest.State)conquest.state is not (DungeonConquest.State.None or DungeonConquest.State.WaitingForMember) || !isOver)
             return false;
         CancelConquest(conquest);
         conquestTable_.Remove(conquest.id);
