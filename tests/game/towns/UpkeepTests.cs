@@ -710,6 +710,20 @@ public class UpkeepTests
     }
 
     [Fact]
+    public void Who_is_gone_leaves_every_place_to_others()
+    {
+        using var realm = new Realm(1);
+        (Entity thinker, Entity shed, Entity park) = (realm.People[0], realm.Build("Thinking Shed"), realm.Build("Cart Park"));
+        TownSystem.AttachStaff(shed, thinker, 0);
+        // While there's nothing to study, a thinker can also pull a cart.
+        Assert.Null(TownSystem.FindStaffHindrance(park, thinker));
+        TownSystem.AttachStaff(park, thinker, 0);
+        AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
+        // A shed can't be taken down as long as somebody has it.
+        Assert.False(park.facility.AnyStaff() || shed.facility.AnyStaff());
+    }
+
+    [Fact]
     public void Whatever_goes_on_does_so_in_the_next_game()
     {
         using var realm = new Realm(3);

@@ -30,8 +30,9 @@ public sealed partial class AISystem
                 if (e.equip.GetEquipData(slot)?.Check(EquipData.FLAG_EMPTY) == false) e.equip.SetEquipEmpty(slot);
         if (returnsSkills && e.hasSkill) e.skill.RemoveAllSkills(e, force: true);
         e.world.Send(EventType.HumanDied, new HumanDiedEventArgs(e, reason));
-        // If the post stayed with the resident who is gone, nobody else could have it.
-        if (e.world.GetEntity(e.human.staffId) is { isDestroyed: false, hasFacility: true } post) TownSystem.DetachStaff(post, e);
+        // If a post stayed with the resident who is gone, nobody else could have it. Carters may have a laboratory, too.
+        foreach (Entity? post in (Entity?[])[e.world.GetEntity(e.human.staffId), Find(e, BKL.LAB_ENTITY_ID)])
+            if (post is { isDestroyed: false, hasFacility: true }) TownSystem.DetachStaff(post, e);
         ChangeState(e, STATE_THINKING, 0);
         // Who has gone to bed with a load would leave it behind unseen.
         DropGatherableIfCarrying(e);
