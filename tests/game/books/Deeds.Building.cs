@@ -165,7 +165,8 @@ internal sealed partial class Deeds
     {
         int dir = ChipPlaceSystem.Turn(row, dice.Next(Direction.END));
         List<Vector2D<int>> cells = [];
-        if (FindCell(Any(TownBuildings), at => Get<TownSystem>().SearchTown(at.x, at.y) != null
+        // A deed that failed in the same frame may have built the last one.
+        if (!row.facilityData.CheckStock(1) || FindCell(Any(TownBuildings), at => Get<TownSystem>().SearchTown(at.x, at.y) != null
             && (cells = CellUtil.GetRange(ChipPlaceSystem.GetRect(row, at), dir))
                 .TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, row))) is not { } place) return false;
         Get<TownSystem>().SetCurrentTown(Get<TownSystem>().SearchTown(place.x, place.y));
