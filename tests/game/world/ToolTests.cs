@@ -32,6 +32,14 @@ public class ToolTests
 
     private static bool Says(Realm realm, string words) => realm.Read().Exists(text => text.Contains(words));
 
+    private static void ClickWord(Realm realm, string word)
+    {
+        realm.LookAt(Tool.GetRange()[0].x, Tool.GetRange()[0].y);
+        lumet.tarn.graphics.RectangleF place = new();
+        realm.ReadWhere(drawn => drawn.Text == word && (place = drawn.Place) != null);
+        realm.Run.Click((place.left + place.right) / 2, (place.top + place.bottom) / 2);
+    }
+
     private static void Afford(Realm realm, MapChipData plan, int times)
     {
         foreach (Cost cost in plan.facilityData.GetCosts()) Param.SetValue(realm.Town, cost.PointType, times * cost.Value, force: true);
@@ -82,7 +90,9 @@ public class ToolTests
         for (int open = 1; open <= most; open++)
         {
             realm.Run.Step(20);
-            realm.Press(Canvas.KEY_SELECT);
+            // The word below the tick builds as the tick does.
+            if (open < most) realm.Press(Canvas.KEY_SELECT);
+            else ClickWord(realm, "Build");
             Assert.Contains($"{open}/{most}", realm.Read());
         }
         Take(realm, tower);

@@ -13,7 +13,8 @@ public sealed partial class ChipPlaceSystem
     private const int ControlsHeight = 94, ControlsSide = 54, ShortcutsRoom = 16, TopBars = 48;
     /// <summary>Where the key that presses a tool's button is drawn: at the button's lower right.</summary>
     private const int ToolKeyX = 21, ToolKeyY = 20;
-    private const int DeedY = 28;
+    /// <summary>Where the word below the tick is drawn, and how far beside and below the tick a touch counts, so that the word is part of it.</summary>
+    private const int DeedY = 28, DeedSide = 10, DeedHeight = 11;
     /// <summary>The number left in stock is drawn so many dots, and a cell's height, below the position of the tool's controls.</summary>
     internal const int StockY = 45;
 
@@ -124,7 +125,8 @@ public sealed partial class ChipPlaceSystem
     /// <summary>The button for the next step, which it names.</summary>
     internal static void DrawTick(Graphics g, int x, int y, bool available, string deed)
     {
-        DrawToolButton(g, x - 12, y, 0, GameView.KEYID_SELECT, available);
+        // The word is touched like the tick itself. Otherwise the touch would go to the ground, and the plan would jump there.
+        DrawToolButton(g, x - 12, y, 0, GameView.KEYID_SELECT, available, available ? TouchOption.Create().Margin(DeedSide, DeedSide, 0, DeedHeight) : null);
         if (!available) return;
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);
@@ -133,11 +135,11 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>A button beside what a tool holds, with the key that presses it.</summary>
-    internal static void DrawToolButton(Graphics g, int x, int y, int frame, int key, bool available = true)
+    internal static void DrawToolButton(Graphics g, int x, int y, int frame, int key, bool available = true, TouchOption? option = null)
     {
         if (!available) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key,
-            anchor: Graphics.ANCHOR_LEFT);
+            anchor: Graphics.ANCHOR_LEFT, option: option);
         if (!available) g.PopRenderMode();
         else ButtonKeys.DrawToolKey(g, key, x + ToolKeyX, y + ToolKeyY);
     }
