@@ -157,6 +157,8 @@ public class InfoTests
         // Whoever agrees has the store back in stock, and its place is free.
         Assert.NotSame(plan, MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data);
         Assert.Equal(stock + 1, plan.stock);
+        // The store's bar goes with it.
+        Assert.Null(info.SearchPopupBar(bar.id));
     }
 
     [Fact]

@@ -268,7 +268,7 @@ public sealed partial class InfoSystem
     {
         MapChipData data = chip.mapChip.data;
         if (data.category == MapChipData.CATEGORY_BARRIER_ENTRANCE) DestructGate(bar, chip, data);
-        else if (data.Check(MapChipData.FLAG_AREA_MERGE) && chip.hasMapChipRect) DestructArea(chip, data);
+        else if (data.Check(MapChipData.FLAG_AREA_MERGE) && chip.hasMapChipRect) DestructArea(bar, chip, data);
         else if (data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE) && !Array.Exists(Direction.DIRECTIONS, dir =>
             MapSystem.GetNeighborMapChip(world_.map, chip.cell.xi, chip.cell.yi, dir) is { isDestroyed: false, hasMapChip: true } neighbor
             && neighbor.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY))
@@ -293,13 +293,15 @@ public sealed partial class InfoSystem
             RemovePopupBar(bar);
     }
 
-    private void DestructArea(Entity chip, MapChipData data)
+    private void DestructArea(PopupBar bar, Entity chip, MapChipData data)
     {
         MapChipRectComponent rect = chip.mapChipRect;
         var cells = CellUtil.GetRange(rect.xi, rect.yi, rect.width, rect.height, Direction.DOWN).FindAll(cell =>
             MapSystem.GetMapChipBuild(world_.map, cell.x, cell.y) is { isDestroyed: false, hasMapChip: true, hasMapChipRect: true } part
             && part.mapChip.dataId == data.id && part.mapChipRect is var r
             && (r.xi, r.yi, r.width, r.height) == (rect.xi, rect.yi, rect.width, rect.height));
-        if (cells.Count(cell => DestructCell(cell.x, cell.y, addStock: false)) > 0) data.AddStock(1);
+        if (cells.Count(cell => DestructCell(cell.x, cell.y, addStock: false)) == 0) return;
+        data.AddStock(1);
+        RemovePopupBar(bar);
     }
 }
