@@ -185,8 +185,12 @@ public partial class ResearchSelect
         g.PopFont();
     }
 
-    /// <summary>The button has no room for the seconds of a long study.</summary>
-    private static string DescribeTime(long seconds) => Lib.SecondsToString(seconds - seconds % (seconds >= 36000 ? 3600 : seconds >= 600 ? 60 : 1));
+    /// <summary>The button has no room for minutes and seconds, nor for many hours and minutes.</summary>
+    private static string DescribeTime(long seconds)
+    {
+        long unit = seconds >= 36000 ? 3600 : seconds >= 60 ? 60 : 1;
+        return Lib.SecondsToString((seconds + unit / 2) / unit * unit);
+    }
 
     /// <summary>What a study brings each time that it ends: a thing and how many of it.</summary>
     internal static string DescribeGain(ResearchData row)
