@@ -116,14 +116,16 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
         g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 21, y, 56, TopLeft);
         DrawEquipIcon(g, 69, y + 6, equip, Centre);
         DrawAttributeIcon(g, 76, y - 3, equip.attribute, TopRight, 50);
-        g.SetColor(Lib.BLACK);
-        g.DrawText(equip.name, 79, y, 77, TopLeft);
         g.PushFont(8);
         bool isEmpty = equip.Check(EquipData.FLAG_EMPTY);
         bool isWeak = !isEmpty && human.human.job.GetAffinity(human, equip) == JobGroupData.EQUIPMENT_AFFINITY_WEAK;
-        if (isWeak) g.DrawString2(LT("苦手"), 167, y - 3, TopRight, AppData.ColorRed);
-        if (!isEmpty) g.DrawString2(LT("Lv<0>", equip.level), 167, isWeak ? y + 6 : y + 2, TopRight, Lib.BLACK);
+        string level = isEmpty ? "" : LT("Lv<0>", equip.level), weak = isWeak ? LT("苦手") : "";
+        g.DrawString2(weak, 167, y - 3, TopRight, AppData.ColorRed);
+        g.DrawString2(level, 167, isWeak ? y + 6 : y + 2, TopRight, Lib.BLACK);
+        int room = Math.Min(77, 86 - Math.Max(g.StringWidth(level), g.StringWidth(weak)));
         g.PopFont();
+        g.SetColor(Lib.BLACK);
+        g.DrawText(equip.name, 79, y, room, TopLeft);
         int[] paramIds = EquipData.CATEGORY_PARAM_IDS[equip.category];
         for (int i = 0; i < paramIds.Length; i++)
             if (EquipData.GetParamValue(human, equip, paramIds[i], equip.level) != 0) DrawParameterIcon(g, 171 + 7 * i, y + 2, paramIds[i], scale: 50);
