@@ -300,7 +300,13 @@ public class PlotTests
         World.GetSystem<CollectionSystem>().Exhibit(stand, Data.collectionData.First(row => row is { watchCountLimit: > 0 }));
         Press(stand);
         // What's on show goes with its stand.
-        Assert.Contains(AISystem.SearchExhibit(stand)!.product.name + " is lost", Realm.Top?.text_);
+        Entity shown = AISystem.SearchExhibit(stand)!;
+        Assert.Contains(shown.product.name + " is lost", Realm.Top?.text_);
+        Realm.State.PopAllSubForms();
+        shown.stock.num = 11;
+        Press(stand);
+        // Of goods on a shelf it says how many there are.
+        Assert.Contains(shown.product.name + " x 11 is lost", Realm.Top?.text_);
 
         void Press(Entity building)
         {

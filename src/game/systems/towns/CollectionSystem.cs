@@ -46,7 +46,8 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
     /// <summary>A line for the question before what's on a shelf is lost. Empty when nothing is there, or visitors are tired of it.</summary>
     internal static string TellLoss(Entity shelf) =>
         AISystem.SearchExhibit(shelf) is { } shown && AISystem.GetExhibitWatchCountLimit(shown) >= Param.GetValue(shelf, Param.UseCount)
-            ? "<br>" + Language.LT("<co=d94646><0> is lost.</co>", shown.hasProduct ? shown.product.name : shown.monster.data.name) : "";
+            ? "<br>" + Language.LT("<co=d94646><0> is lost.</co>", (shown.hasProduct ? shown.product.name : shown.monster.data.name)
+                + (shown is { hasStock: true, stock.num: > 1 and var count } ? $" x {count}" : "")) : "";
 
     /// <summary>One of the dearest pieces that the player owns and that houses of this category exhibit.</summary>
     internal static BaseData? ChooseRow(int houseCategory)
