@@ -80,6 +80,8 @@ public class InfoTests
         // The bar of a training ground shows which abilities one trains there.
         Assert.All(JobData.PARAM_IDS.Where(id => id != Param.PocketMoney), id =>
             Assert.Equal((id, ground.facility.HasBonusParam(id)), (id, realm.CountSigns(ResGame.ParameterIcons, id, State.resGame) > 0)));
+        // Who turned to something else would bring the horse back.
+        Realm.World.GetSystem<AISystem>().enabled = false;
         Assert.True(Realm.World.GetSystem<VehicleRentalSystem>().ReserveToRent(stable, person));
         // The bar of a stable tells who has the horse.
         AssertTells(info.CreateFacilityInfo(stable), Language.LT("利用者 <0>", person.human.name));
