@@ -1435,7 +1435,7 @@ public class LandTests
         MapChipData bed = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
         Vector2D<int>[] floor = [.. CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN)
             .Where(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, bed))];
-        Assert.Contains("when it has a Guest Bed", Touch());
+        Assert.Contains("when it has a free Guest Bed", Touch());
         Assert.True(ChipPlaceSystem.PlaceChip(World, floor[0].x, floor[0].y, 0, bed, [floor[0]], skipConstruction: true));
         // A house with a Guest Bed only says who lives there.
         Assert.EndsWith(realm.People[0].human.name, Touch());

@@ -21,7 +21,7 @@ public sealed partial class InfoSystem
         else if (house != null)
         {
             string names = Language.Enumerate([.. house.residents.Where(e => e.IsAlive()).Select(e => e.human.name)]);
-            if (names != "") Tell(LacksGuestBed(house) ? "Home of <0>. Others can move in when it has a Guest Bed." : "Home of <0>", names);
+            if (names != "") Tell(LacksGuestBed(house) ? "Home of <0>. Others can move in when it has a free Guest Bed." : "Home of <0>", names);
             // Brings the house's front corner into view: the button that opens the house's menu is there.
             if (house.isHouseSetupFinished
                 && MapSystem.GetMapChip(world_.map, house.xi + house.width - 1, house.yi + house.height - 1, building: true) is { isDestroyed: false } corner)
