@@ -57,6 +57,22 @@ public class GoodsMenuTests
     }
 
     [Fact]
+    public void Food_leads_to_somebody_of_the_town_that_has_it()
+    {
+        using var realm = new Realm();
+        RealmSystem.GetResidents(Realm.World, includeFriend: false).First().resident.town = realm.FoundNeighbour();
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET });
+        food.Find(false);
+        Realm.State.AddItem(realm.Town, food, 3);
+        Open(realm, SubForm.ITEM_BOX_TAB_ITEM);
+        realm.ChooseEntry(0);
+        Realm.Top!.select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        // Everybody eats what their own town has: what was chosen in a town's box is there for whom the training shows.
+        Assert.Contains("x" + Realm.State.GetItemStock(realm.Town, food), realm.Read());
+    }
+
+    [Fact]
     public void Who_has_eaten_an_evergreen_leaf_never_dies_and_needs_no_second_one()
     {
         using var realm = new Realm(1);

@@ -188,7 +188,8 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
         else
             apdat_.Push(tab switch
             {
-                ITEM_BOX_TAB_ITEM => CreateResidentGrow(residents[0], residents, cacheTry: false),
+                // Only people of the town that is shown can eat what its stores hold.
+                ITEM_BOX_TAB_ITEM => CreateResidentGrow(residents.Find(e => e.resident.town == Towns.currentTown) ?? residents[0], residents, cacheTry: false),
                 ITEM_BOX_TAB_EQUIP => CreateResidentList(RESIDENT_LIST_MODE_EQUIP, townSwitch: true, dataId: row.id),
                 _ => CreateSkillSlot(residents[0], residents, (SkillData)row),
             }, result =>
