@@ -178,6 +178,28 @@ public class IslandAdviceTests
         Assert.Equal((TownPlan.FindWidener(), (hall.xi, hall.yi)), (way.Chip, way.Place));
     }
 
+    /// <summary>An older town may have grown around the hall of a younger one.</summary>
+    [Fact]
+    public void The_guides_words_about_a_hall_lead_to_its_own_town()
+    {
+        using var realm = new Realm(0);
+        Entity second = FoundTown(realm);
+        CellComponent hall = second.town.townhall.cell;
+        TownSystem towns = Realm.World.GetSystem<TownSystem>();
+        realm.Town.town.territoryChips.Add(second.town.townhall);
+        towns.ForgetTerritories();
+        Assert.Equal(realm.Town, towns.SearchTown(hall.xi, hall.yi));
+        var way = new GuideWay(Realm.World);
+        foreach (bool isFar in (bool[])[true, false])
+        {
+            towns.SetCurrentTown(realm.Town);
+            Assert.Equal(isFar, way.Show((hall.xi, hall.yi)));
+            // What the player builds next is for the town of which the guide has spoken, also when its hall was in view already.
+            Assert.Equal(second, towns.currentTown);
+            realm.Live(100);
+        }
+    }
+
     private static Entity FoundTown(Realm realm)
     {
         GrownRealm.ClearFog(Realm.World);

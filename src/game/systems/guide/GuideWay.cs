@@ -25,12 +25,11 @@ internal sealed class GuideWay(World world)
         && x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
         && y >= PanelHeight + SignMargin && y <= view_.GetGameHeight() - ShortcutsHeight - SignMargin;
 
-    /// <summary>Moves the view to a place, unless it can be seen and touched already.</summary>
+    /// <summary>Chooses the town of a place, and moves the view there, unless the place can be seen and touched already.</summary>
     public bool Show((int Xi, int Yi) place)
     {
+        world.GetSystem<TownSystem>().SelectCurrentTown(Coordinate.CellLocationToIsometric(place.Xi, place.Yi, world.map.stepX, world.map.stepZ));
         if (CanBeTouched(place.Xi, place.Yi)) return false;
-        TownSystem towns = world.GetSystem<TownSystem>();
-        towns.SetCurrentTown(towns.SearchTown(place.Xi, place.Yi));
         world.GetSystem<CameraScrollSystem>().StartScrollCamera(place.Xi, place.Yi);
         return true;
     }
