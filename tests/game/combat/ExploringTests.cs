@@ -433,4 +433,24 @@ public class ExploringTests
         // Who was badly hurt sets out once they have 95 percent of their HP.
         Assert.InRange(Param.GetRate(explorer, Param.HP), 94, 97);
     }
+
+    /// <summary>An older town may have grown around the hall of a younger one.</summary>
+    [Fact]
+    public void Explorers_are_at_home_on_all_the_ground_of_their_town()
+    {
+        using var realm = new Realm(1);
+        GrownRealm.ClearFog(Realm.World);
+        Entity explorer = realm.People[0], young = towns.TownTests.FoundSecondTown(realm);
+        realm.Town.town.territoryChips.Add(young.town.townhall);
+        Realm.World.GetSystem<TownSystem>().ForgetTerritories();
+        TownSystem.AttachResident(Realm.World, young, explorer);
+        realm.Live(2);
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], 5, 5);
+        Param.SetValue(explorer, Param.HP, Param.GetMaxValue(explorer, Param.HP) / 4, force: true);
+        explorer.ai.RemoveAllCommands();
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.FetchVehicle);
+        realm.Live(100);
+        // Who is badly hurt sits down before they set out, in the young town as in the old one.
+        Assert.Equal(AnimationSet.BEHAVIOR_EQUIP_SIT, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, explorer.seb.id, 0));
+    }
 }

@@ -90,8 +90,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    private static bool IsInOwnTown(Entity e) =>
-        e.resident?.town is { isDestroyed: false } town && e.world.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == town;
+    private static bool IsInOwnTown(Entity e) => TownSystem.IsTownTerritory(e.resident?.town, e.cell.xi, e.cell.yi);
 
     private static void EndExploration(Entity e)
     {
