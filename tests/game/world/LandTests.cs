@@ -286,6 +286,22 @@ public class LandTests
         Assert.IsType<SubMenu>(Realm.Top);
     }
 
+    /// <summary>The lodger's study hid that of the owner, who could then be moved out and lost it.</summary>
+    [Fact]
+    public void An_owner_and_a_lodger_who_study_at_one_desk_both_stay()
+    {
+        using var realm = new Realm(2);
+        LandPlaceSystem.AddLodger(BuildHouse(realm, realm.People[1], "Study"), realm.People[0]);
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        foreach ((Entity thinker, model.research.Research study) in realm.People.Zip(studies.researches))
+        {
+            residents.Life.Teach(thinker, SkillData.TYPE_RESEARCH);
+            studies.AttachResearcher(study, thinker);
+            Assert.True(studies.StartResearch(study));
+        }
+        Assert.All(realm.People, thinker => Assert.True(studies.StudiesAtHome(thinker)));
+    }
+
     [Fact]
     public void A_home_has_what_belongs_to_its_kind_and_takes_it_along_when_it_goes()
     {

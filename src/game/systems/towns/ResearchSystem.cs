@@ -273,7 +273,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     /// <summary>Whether somebody studies at the desk in their own house: if they move away from it, what they study there is lost.</summary>
     internal bool StudiesAtHome(Entity resident) =>
-        SearchAvailableLabAtHomeOf(resident) is { } desk && SearchFacilityResearch(desk)?.researcherId == resident.id;
+        IsAttached(resident) && SearchAvailableLabAtHomeOf(resident) is { } desk && FindLab(resident) == desk;
 
     /// <summary>
     /// Who gets a study of their own leaves the laboratory. Whoever has begun something there stays until the desk at home stands, and goes on at that.
