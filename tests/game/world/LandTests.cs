@@ -1556,11 +1556,29 @@ public class LandTests
     {
         Entity home = BuildHouse(realm, realm.People[0]);
         LandPlaceSystem.AddLodger(home, realm.People[1]);
-        (realm.People[0].human.gender, realm.People[1].human.gender) = (0, 1);
-        Couple couple = World.GetSystem<CoupleSystem>().CreateCouple(realm.People[0], realm.People[1]);
+        return (home, Marry(realm.People[0], realm.People[1]));
+    }
+
+    private static Couple Marry(Entity husband, Entity wife)
+    {
+        (husband.human.gender, wife.human.gender) = (0, 1);
+        Couple couple = World.GetSystem<CoupleSystem>().CreateCouple(husband, wife);
         couple.FriendlyValue = 1000;
         MarriageSystem.Marry(couple);
-        return (home, couple);
+        return couple;
+    }
+
+    /// <summary>The lodger's family was older, and hid the other one: no heart ever stood over the cradle.</summary>
+    [Fact]
+    public void A_couple_has_children_also_while_somebody_else_who_is_married_lodges_there()
+    {
+        using var realm = new Realm(4);
+        Entity home = MarryFirstTwo(realm).Home;
+        LandPlaceSystem.SwapResidents(World, home, realm.People[2]);
+        LandPlaceSystem.AddLodger(home, realm.People[3]);
+        CoupleSystem.IncreaseFriendlyValue(Marry(realm.People[2], realm.People[3]), 5000);
+        Realm.Touch(resource.ButtonIds.GiveBirth, home.land.furnitures[0]);
+        Assert.Equal(1, World.GetSystem<FamilySystem>().SearchFamilyOfResident(realm.People[2])!.BirthCount);
     }
 
     /// <summary>Each waited for the other, until raiders came.</summary>

@@ -197,7 +197,7 @@ public sealed partial class FacilitySystem
     {
         FamilySystem families = world_.GetSystem<FamilySystem>();
         if (world_.GetSystem<LandSystem>().SearchLand(entity.cell.xi, entity.cell.yi) is { isDestroyed: false } land
-            && families.SearchFamilyInLand(land) is { } family && FamilySystem.CanGiveBirth(family)
+            && families.SearchFamilyInLand(land, isExpecting: true) != null
             && facilitiesSet_.entities.Any(e => e.mapChip?.data.category == MapChipData.CATEGORY_DAY_CARE_CENTER))
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 1, ButtonIds.GiveBirth, entity);
     }

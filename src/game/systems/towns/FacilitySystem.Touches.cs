@@ -87,7 +87,7 @@ public sealed partial class FacilitySystem
                 return;
             case ButtonIds.GiveBirth:
                 FamilySystem families = world_.GetSystem<FamilySystem>();
-                if (land.IsAlive() && families.SearchFamilyInLand(land) is { } family) families.GiveBirth(family);
+                if (land.IsAlive() && families.SearchFamilyInLand(land, isExpecting: true) is { } family) families.GiveBirth(family);
                 return;
             case ButtonIds.Grown:
                 apdat_.Show(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));

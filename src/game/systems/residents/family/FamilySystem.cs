@@ -53,10 +53,11 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
 
     public Family? SearchFamilyOfResident(Entity resident) => SearchFamily(GetFamilyId(resident));
 
-    public Family? SearchFamilyInLand(Entity land)
+    /// <param name="isExpecting">Whether only parents who can have a child now are wanted: other families may have somebody there, too.</param>
+    public Family? SearchFamilyInLand(Entity land, bool isExpecting = false)
     {
         foreach (Family family in familyTable_.Values)
-            if (LivesOn(family.Couple?.Resident1) || LivesOn(family.Couple?.Resident2)) return family;
+            if ((LivesOn(family.Couple?.Resident1) || LivesOn(family.Couple?.Resident2)) && (!isExpecting || CanGiveBirth(family))) return family;
         return null;
 
         bool LivesOn(Entity? partner) => partner.IsAlive() && partner.resident?.land == land;
