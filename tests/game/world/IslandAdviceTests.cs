@@ -200,6 +200,22 @@ public class IslandAdviceTests
         }
     }
 
+    /// <summary>People reap only the fields of their own town.</summary>
+    [Fact]
+    public void The_guide_sees_that_a_town_has_no_field_of_its_own()
+    {
+        using var realm = new Realm(0);
+        Realm.EndGuide();
+        Entity second = FoundTown(realm);
+        realm.Build(MapChipData.CATEGORY_FARM, type: MapChipData.TYPE_FARMING);
+        Parameter rank = second.parameter[Param.Rank];
+        rank.exp = rank.maxExp;
+        Param.SetValue(second, Param.Food, 0, force: true);
+        TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Rank, ..], ..]);
+        Advice advice = new GuideAdvice(Realm.World, new GuideSteps(Realm.World)).Find(step)!;
+        Assert.StartsWith(second.town.shownName + ":<br>The star is full, the larder isn't", advice.Text);
+    }
+
     private static Entity FoundTown(Realm realm)
     {
         GrownRealm.ClearFog(Realm.World);

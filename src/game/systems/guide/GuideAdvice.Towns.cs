@@ -25,7 +25,7 @@ internal sealed partial class GuideAdvice
         if (world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
             return new(Name(Language.LT(BuildStoreText, store.name)), store);
         (int Material, int Missing)[] lacks = [.. FindMissingMaterials(town)];
-        if (Array.Exists(lacks, lack => lack.Material == Param.Food) && !HasBuilt(MapChipData.CATEGORY_FARM)
+        if (Array.Exists(lacks, lack => lack.Material == Param.Food) && !HasBuilt(MapChipData.CATEGORY_FARM, town)
             && Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_FARM, isFound: true, facilityData.hasStock: true }) is { } field)
             return new(Name(Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name)), field);
         if (lacks.Length > 0)

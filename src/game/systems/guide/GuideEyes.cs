@@ -30,11 +30,11 @@ internal abstract class GuideEyes(World world)
         return null;
     }
 
-    /// <summary>Whether a building of a category stands anywhere. One that is still being built doesn't count.</summary>
-    protected bool HasBuilt(int category)
+    /// <summary>Whether a building of a category stands in a town, or anywhere. One that is still being built doesn't count.</summary>
+    protected bool HasBuilt(int category, Entity? town = null)
     {
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
-            if (facility.hasMapChip && facility.mapChip.data.category == category) return true;
+            if (facility.hasMapChip && facility.mapChip.data.category == category && (town == null || facility.facility.belongTown == town)) return true;
         return false;
     }
 
