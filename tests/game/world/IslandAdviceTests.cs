@@ -214,6 +214,9 @@ public class IslandAdviceTests
         TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Rank, ..], ..]);
         Advice advice = new GuideAdvice(Realm.World, new GuideSteps(Realm.World)).Find(step)!;
         Assert.StartsWith(second.town.shownName + ":<br>The star is full, the larder isn't", advice.Text);
+        // What the player builds is for the town in view, so a touch on her words leads to the town first.
+        CellComponent hall = second.town.townhall.cell;
+        Assert.Equal((hall.xi, hall.yi), advice.Place);
     }
 
     private static Entity FoundTown(Realm realm)

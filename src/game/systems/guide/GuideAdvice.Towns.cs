@@ -22,12 +22,13 @@ internal sealed partial class GuideAdvice
     /// <param name="town">A town that has the points for its next rank.</param>
     private Advice GetRankAdvice(Entity town)
     {
+        (int, int)? where = HasOneTown ? null : GetHallCell(town);
         if (world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
-            return new(Name(Language.LT(BuildStoreText, store.name)), store);
+            return new(Name(Language.LT(BuildStoreText, store.name)), store, where);
         (int Material, int Missing)[] lacks = [.. FindMissingMaterials(town)];
         if (Array.Exists(lacks, lack => lack.Material == Param.Food) && !HasBuilt(MapChipData.CATEGORY_FARM, town)
             && Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_FARM, isFound: true, facilityData.hasStock: true }) is { } field)
-            return new(Name(Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name)), field);
+            return new(Name(Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name)), field, where);
         if (lacks.Length > 0)
             return new(Name(Language.LT("The star is full. Still missing:")) + ListMaterials(lacks)
                 + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Farmers reap it after noon.<br>Keep one at home.") : ""));
