@@ -219,6 +219,24 @@ public class IslandAdviceTests
         Assert.Equal((hall.xi, hall.yi), advice.Place);
     }
 
+    [Fact]
+    public void Of_several_landlords_the_guide_leads_to_the_weakest()
+    {
+        using var realm = new Realm(0);
+        Realm.EndGuide();
+        BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
+        MapComponent map = Realm.World.map;
+        foreach (int xi in (int[])[20, 30])
+            Realm.World.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(xi * map.stepX, 0, 20 * map.stepZ, 1,
+                Data.areaData[^1].boss, 1, 1, 5000, global::ecs.MonsterComponent.FLAG_BOSS, areaIndexX: 1, areaIndexY: 1);
+        realm.Run.Step(2);
+        foreach (BossConquest found in landlords.conquests) landlords.ChangeState(found, BossConquest.State.Found);
+        (landlords.conquests[0].level, landlords.conquests[1].level) = (30, 20);
+        Wake(row => row.id != 90);
+        CellComponent weakest = landlords.conquests[1].boss!.cell;
+        Assert.Equal((weakest.xi, weakest.yi), Realm.World.GetSystem<TutorialSystem>().FindAdvice()?.Place);
+    }
+
     private static Entity FoundTown(Realm realm)
     {
         GrownRealm.ClearFog(Realm.World);

@@ -17,7 +17,8 @@ internal sealed partial class GuideAdvice
     private bool IsIslandAwake => CountSleeping() == 0;
 
     private Advice? FindLastLandlord() => CountSleeping() is > 0 and <= LastDistricts && world_.GetSystem<BossConquestSystem>().conquests
-        .FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.Found && conquest.boss is { isDestroyed: false })?.boss is { } boss
+        .Where(conquest => conquest.state == (int)BossConquest.State.Found && conquest.boss is { isDestroyed: false })
+        .MinBy(conquest => conquest.level)?.boss is { } boss
         ? At(boss, "<0> still snores there.<br>Touch the sign and send a party.", boss.monster.data.name) : null;
 
     /// <summary>The weakest of the wanted districts that still sleep, and its middle.</summary>
