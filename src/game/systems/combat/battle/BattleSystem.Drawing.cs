@@ -141,7 +141,7 @@ public sealed partial class BattleSystem
         for (int i = 0; i < Width / PaperRoom; i++)
         {
             // Each piece falls at its own place. The square scatters their heights: with a plain multiple of i they'd fall in rows.
-            int sway = (int)(6 * Math.Sin((frame_ + 17 * i) / 9.0)), y = ((int)(i * i * 0.252 % 1 * BandHeight) + frame_ * (2 + i % 2)) % BandHeight;
+            int sway = (int)(6 * Math.Sin((frame_ + 17 * i) / 9.0)), y = ((int)(i * i * 0.618 % 1 * BandHeight) + frame_ * (2 + i % 2)) % BandHeight;
             apdat_.resEvent.DrawSebEx(g, i * PaperRoom + sway, top + y, ResEvent.Confetti, frame_ + 5 * i, layer: i % 5);
         }
     }
