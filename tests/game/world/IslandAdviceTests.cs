@@ -198,6 +198,12 @@ public class IslandAdviceTests
             Assert.Equal(second, towns.currentTown);
             realm.Live(100);
         }
+        // Another building that the player sees already leaves the town as it is.
+        CellComponent bench = realm.Build(MapChipData.CATEGORY_DATE_SPOT).cell;
+        realm.LookAt(bench.xi, bench.yi);
+        towns.SetCurrentTown(second);
+        Assert.False(way.Show((bench.xi, bench.yi)));
+        Assert.Equal(second, towns.currentTown);
     }
 
     /// <summary>People reap only the fields of their own town.</summary>
@@ -235,6 +241,9 @@ public class IslandAdviceTests
         Wake(row => row.id != 90);
         CellComponent weakest = landlords.conquests[1].boss!.cell;
         Assert.Equal((weakest.xi, weakest.yi), Realm.World.GetSystem<TutorialSystem>().FindAdvice()?.Place);
+        // So does the step in which a new player meets the first one.
+        TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.BossBattleSortieCount, ..], ..]);
+        Assert.Equal((weakest.xi, weakest.yi), new GuideSteps(Realm.World).FindPlace(step));
     }
 
     private static Entity FoundTown(Realm realm)

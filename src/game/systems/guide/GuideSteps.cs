@@ -148,5 +148,5 @@ internal sealed class GuideSteps : GuideEyes
         .FirstOrDefault(e => e is { isDestroyed: false, mapChip.data.category: MapChipData.CATEGORY_DUNGEON }) is { } cave ? GetCell(cave) : null;
 
     private (int, int)? FindLandlord() => world_.GetSystem<BossConquestSystem>().conquests
-        .FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.Found)?.boss is { } boss ? GetCell(boss) : null;
+        .Where(conquest => conquest.state == (int)BossConquest.State.Found).MinBy(conquest => conquest.level)?.boss is { } boss ? GetCell(boss) : null;
 }

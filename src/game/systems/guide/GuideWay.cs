@@ -25,11 +25,13 @@ internal sealed class GuideWay(World world)
         && x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
         && y >= PanelHeight + SignMargin && y <= view_.GetGameHeight() - ShortcutsHeight - SignMargin;
 
-    /// <summary>Chooses the town of a place, and moves the view there, unless the place can be seen and touched already.</summary>
+    /// <summary>Moves the view to a place and chooses its town. Where the place can be seen and touched already, only a hall's town is chosen.</summary>
     public bool Show((int Xi, int Yi) place)
     {
-        world.GetSystem<TownSystem>().SelectCurrentTown(Coordinate.CellLocationToIsometric(place.Xi, place.Yi, world.map.stepX, world.map.stepZ));
-        if (CanBeTouched(place.Xi, place.Yi)) return false;
+        bool isThere = CanBeTouched(place.Xi, place.Yi);
+        if (!isThere || MapSystem.GetMapChip(world.map, place.Xi, place.Yi, building: true)?.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL)
+            world.GetSystem<TownSystem>().SelectCurrentTown(Coordinate.CellLocationToIsometric(place.Xi, place.Yi, world.map.stepX, world.map.stepZ));
+        if (isThere) return false;
         world.GetSystem<CameraScrollSystem>().StartScrollCamera(place.Xi, place.Yi);
         return true;
     }
