@@ -202,12 +202,14 @@ internal sealed class Books(Findings findings)
             NeverLong("A couple has somebody who is gone", e, !couple.Resident1.IsAlive() || !couple.Resident2.IsAlive());
         if (!LandSystem.IsHouseowner(e) || !CoupleSystem.CanCouple(e)) return;
         List<Entity?> house = [.. e.resident.land!.land.residents];
-        // A wedding ends all courting in the house.
-        if (house.Exists(other => other.IsAlive() && MarriageSystem.IsMarried(other))) return;
-        foreach (Entity? guest in house)
+        // A wedding ends all courting in the house until the next start, also when the two move out.
+        if (house.Exists(other => other.IsAlive() && MarriageSystem.IsMarried(other))) weddingGuests_.UnionWith(house);
+        foreach (Entity? guest in house.Except(weddingGuests_))
             NeverLong("An owner and their guest are no couple", e, CoupleSystem.CanCouple(guest) && guest!.human.gender != e.human.gender
                 && !couples.EnumerateCouplesOfResident(e).Any(couple => couple.Resident1 == guest || couple.Resident2 == guest), with: guest);
     }
+
+    private readonly HashSet<Entity?> weddingGuests_ = [];
 
     private static int GetFamily(Entity e) => e.ai.bi.Get(BKI.FAMILY_ID, defaultValue: -1);
 
