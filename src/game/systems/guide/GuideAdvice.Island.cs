@@ -1,5 +1,3 @@
-using model.conquest;
-
 namespace ecs;
 
 // The island: what still sleeps, what explorers do, and what is left when all of it is awake.
@@ -16,9 +14,7 @@ internal sealed partial class GuideAdvice
 
     private bool IsIslandAwake => CountSleeping() == 0;
 
-    private Advice? FindLastLandlord() => CountSleeping() is > 0 and <= LastDistricts && world_.GetSystem<BossConquestSystem>().conquests
-        .Where(conquest => conquest.state == (int)BossConquest.State.Found && conquest.boss is { isDestroyed: false })
-        .MinBy(conquest => conquest.level)?.boss is { } boss
+    private Advice? FindLastLandlord() => CountSleeping() is > 0 and <= LastDistricts && FindLandlord() is { } boss
         ? At(boss, "<0> still snores there.<br>Touch the sign and send a party.", boss.monster.data.name) : null;
 
     /// <summary>The weakest of the wanted districts that still sleep, and its middle.</summary>

@@ -1,3 +1,5 @@
+using BossConquest = model.conquest.BossConquest;
+
 namespace ecs;
 
 /// <summary>What the guide sees of the realm, for her steps and her advice.</summary>
@@ -37,6 +39,11 @@ internal abstract class GuideEyes(World world)
             if (facility.hasMapChip && facility.mapChip.data.category == category && (town == null || facility.facility.belongTown == town)) return true;
         return false;
     }
+
+    /// <summary>The weakest landlord whom the player can challenge.</summary>
+    protected Entity? FindLandlord() => world_.GetSystem<BossConquestSystem>().conquests
+        .Where(conquest => conquest.state == (int)BossConquest.State.Found && conquest.boss is { isDestroyed: false })
+        .MinBy(conquest => conquest.level)?.boss;
 
     /// <summary>The middle of a plot with this flag: one that waits for its owner, for example, or for an entrance.</summary>
     protected (int Xi, int Yi)? FindPlotWith(int flag, Entity? town = null)

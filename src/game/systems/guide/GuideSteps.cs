@@ -1,5 +1,4 @@
 using resource;
-using BossConquest = model.conquest.BossConquest;
 
 namespace ecs;
 
@@ -65,7 +64,7 @@ internal sealed class GuideSteps : GuideEyes
         [Script.Type.Item] = new() { PadButton = GachaSystem.ButtonValue },
         [Script.Type.TotalVisitorNum] = new() { Chip = _ => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD) },
         [Script.Type.DungeonSortieCount] = new() { Sign = ButtonIds.Conquest, Place = FindCave },
-        [Script.Type.BossBattleSortieCount] = new() { Sign = ButtonIds.Boss, Place = FindLandlord },
+        [Script.Type.BossBattleSortieCount] = new() { Sign = ButtonIds.Boss, Place = () => FindLandlord() is { } boss ? GetCell(boss) : null },
     };
 
     private static readonly Kind None = new();
@@ -146,7 +145,4 @@ internal sealed class GuideSteps : GuideEyes
 
     private (int, int)? FindCave() => world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: false)
         .FirstOrDefault(e => e is { isDestroyed: false, mapChip.data.category: MapChipData.CATEGORY_DUNGEON }) is { } cave ? GetCell(cave) : null;
-
-    private (int, int)? FindLandlord() => world_.GetSystem<BossConquestSystem>().conquests
-        .Where(conquest => conquest.state == (int)BossConquest.State.Found).MinBy(conquest => conquest.level)?.boss is { } boss ? GetCell(boss) : null;
 }
