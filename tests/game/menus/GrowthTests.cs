@@ -1068,4 +1068,25 @@ public class GrowthTests
         // What is melted makes the piece better.
         Assert.True(sword.level > level || sword.exp == exp + gain);
     }
+
+    [Fact]
+    public void Nothing_more_is_melted_down_once_a_weapon_waits_to_be_unlocked()
+    {
+        using var realm = new Realm(0);
+        EquipData[] weapons = Array.FindAll(Data.equipData, row => row is { category: EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL, rank: < 5 }
+            && !row.Check(EquipData.FLAG_EMPTY));
+        EquipData sword = weapons.First(row => !row.IsGrowLock), food = weapons.First(row => row != sword);
+        foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
+        sword.Find(false);
+        food.Find(false);
+        food.AddStock(90);
+        while (sword.GetNextLockRestExp() > 1) sword.AddExpAndLevelup(Math.Min(10, sword.GetNextLockRestExp() - 1));
+        realm.Open(SubForm.CreateEquipGrow(sword.id)).select2_ = 1;
+        Feed(realm, 6);
+        int left = food.stock;
+        Assert.InRange(left, 1, 89);
+        Hold(realm, 60);
+        // Who already holds the next pieces when the weapon reaches its lock keeps them.
+        Assert.Equal((true, left), (sword.IsGrowLock, food.stock));
+    }
 }

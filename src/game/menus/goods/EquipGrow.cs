@@ -92,6 +92,8 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         if (!Base.IsGrowLock || e.type != TouchEvent.TYPE_DOWN)
             OnTouchMaterial(e, material => material.id != baseEquipId_, (material, count, x, y) =>
             {
+                // What was thrown before may have brought the piece to its lock in the meantime.
+                if (Base.IsGrowLock) return;
                 if (Data.equipData[material.id].rank < AskFromRank) EquipGrowThrowEquip(x, y, material.id, count);
                 else
                     apdat_.Push(MakeDialog(LT("ランクの高い装備です<br>消費しますか?"), ButtonHaiIIe, method: result =>
