@@ -299,6 +299,27 @@ public class GrowthTests
     }
 
     [Fact]
+    public void Nothing_stays_in_hand_after_the_scene_of_an_awakening()
+    {
+        using var realm = new Realm(1);
+        TrainWithJobs(realm);
+        Feed(realm, 10);
+        realm.Agree();
+        realm.Run.Step(60);
+        Parameter potential = realm.People[0].parameter[Param.Potential];
+        potential.exp = potential.maxExp - 1;
+        Feed(realm, 10);
+        Hold(realm);
+        Assert.True(realm.Run.Await(() => Realm.Top is PotentialUp));
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 80, 460)]);
+        realm.Run.Step(5);
+        Realm.Top!.Pop();
+        realm.Run.Step(5);
+        // Who has let go of the next thing during the scene holds nothing any more.
+        Assert.Equal(0, realm.CountSigns(ResCom.CountBalloon));
+    }
+
+    [Fact]
     public void The_smith_says_when_two_pieces_of_one_element_go_well_together()
     {
         using var realm = new Realm(0);

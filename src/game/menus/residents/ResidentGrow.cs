@@ -93,6 +93,8 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
             {
                 apdat_.PlaySe(LevelUpSe);
                 poseFrame_ = 0;
+                // The scene of an awakening takes the release of what is in hand.
+                if (!IsOnTop) EndHold();
             }
         }
         filling.Left = left;
