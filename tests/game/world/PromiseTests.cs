@@ -269,6 +269,15 @@ public class PromiseTests
     }
 
     [Fact]
+    public void Bells_that_wait_for_another_town_are_not_promised_for_a_rank_that_is_reached()
+    {
+        using var realm = new Realm(0);
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 30;
+        Assert.Equal("Wedding Bell is used up.<br>More come with 3 towns.",
+            InfoSystem.DescribeNext(World, Data.mapChipData.First(chip => chip?.name == "Wedding Bell")));
+    }
+
+    [Fact]
     public void Who_has_used_up_a_building_hears_which_study_brings_more()
     {
         using var realm = new Realm(0);

@@ -114,14 +114,12 @@ public sealed partial class InfoSystem
     }
 
     /// <summary>The town rank that brings the next building of a kind. It comes with the letter about that rank, or with one that follows it.</summary>
-    internal static int? FindRankThatBrings(MapChipData chip)
-    {
-        int? lowest = null;
-        foreach (EventData? row in Data.eventData)
-            if (row is { isExecuted: false, termScript: [[(int)Script.Type.Rank, var rank, ..], ..] } && !(rank >= lowest)
-                && Brings(row, chip, [])) lowest = rank;
-        return lowest;
-    }
+    internal static int? FindRankThatBrings(MapChipData chip) => FindLetters(chip)
+        .Min(letter => letter.termScript![0][1] is var rank && rank > apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] ? rank : (int?)null);
+
+    /// <summary>The letters about town ranks that still bring a building of a kind. Some of them also wait for another town.</summary>
+    private static IEnumerable<EventData> FindLetters(MapChipData chip) => Data.eventData.OfType<EventData>().Where(row =>
+        row is { isExecuted: false, termScript: [[(int)Script.Type.Rank, ..], ..] } && Brings(row, chip, []));
 
     private static bool Brings(EventData letter, MapChipData chip, HashSet<EventData> read) => read.Add(letter)
         && (Script.Brings(letter.execScript, brought => brought == chip) || Array.Exists(letter.execScript ?? [],
@@ -134,7 +132,7 @@ public sealed partial class InfoSystem
         : FindRankThatBrings(chip) is { } rank ? Language.LT("<0>: from rank <1>", chip.name + "\t" + rank) : null;
 
     /// <summary>
-    /// What brings the player more of a building when none is left to place: a study, a district or a rank. Null when nothing does for certain.
+    /// What brings the player more of a building when none is left to place: a study, a district, a rank or another town. Null when nothing does for certain.
     /// </summary>
     internal static string? DescribeNext(World world, MapChipData chip)
     {
@@ -145,7 +143,9 @@ public sealed partial class InfoSystem
             && areas.GetAreaState(area) != AreaData.STATE_EXPLORED).MinBy(area => area.bossLevel) is { } district)
             return Language.LT("<0> is used up.<br>Beat <1><br>at level <2>: that brings one.",
                 chip.name + "\t" + Data.monsterData[district.boss].name + "\t" + district.bossLevel);
-        return FindRankThatBrings(chip) is { } rank ? Language.LT("<0> is used up.<br>Rank <1> brings more.", chip.name + "\t" + rank) : null;
+        if (FindRankThatBrings(chip) is { } rank) return Language.LT("<0> is used up.<br>Rank <1> brings more.", chip.name + "\t" + rank);
+        return FindLetters(chip).Min(letter => letter.termScript is [_, [(int)Script.Type.TownsNum, var count, ..]] ? count : (int?)null) is { } towns
+            ? Language.LT("<0> is used up.<br>More come with <1> towns.", chip.name + "\t" + towns) : null;
     }
 
     private bool HasChestBench() =>
