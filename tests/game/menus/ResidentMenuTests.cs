@@ -761,14 +761,20 @@ public class ResidentMenuTests
         Assert.Equal((true, menu), (Realm.IsAnswered(() => realm.Choose(ResidentMenu.RESIDENT_MENU_HOME)), Realm.Top));
         human.human.FlagOn(HumanComponent.FLAG_DATE);
         realm.Choose(ResidentMenu.RESIDENT_MENU_DISMISS);
-        // Who is busy can't be dismissed, and that's said.
+        // Who is busy can't be dismissed, and hears what has to end first.
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Contains("On a date.", realm.Read());
         realm.Listen();
         // The menu of somebody who is busy still leads the view to them.
         realm.Choose(ResidentMenu.RESIDENT_MENU_TRACE);
         Assert.IsType<CameraMove>(Realm.Top);
         // Who couldn't be dismissed is still there.
         Assert.False(human.isDestroyed);
+        human.human.FlagOff(HumanComponent.FLAG_DATE);
+        TownSystem.AttachStaff(realm.Build("Thinking Shed"), human, 0);
+        // Whoever has a place at a building is busy there, also without a study.
+        Assert.Equal("Thinking Shed", Occupation.NameWork(human));
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class ResidentMenu(Entity resident) : SubForm
     private void AskToDismiss(Entity human)
     {
         if (human.human.job.isKing) apdat_.ExecEvent(KingStaysEvent);
-        else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent, arg: human.human.name);
+        else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent, arg: human.human.name + "\t" + LT(Occupation.NameWork(human)));
         else
             apdat_.Push(MakeDialog(AskToLeaveForGood(LT("<0>さんと\nお別れします\n<co=d94646>※戻ってこれなくなります</co>", human.human.name),
                 "Say goodbye to <0>?", human), ButtonHaiIIe, method: result =>

@@ -95,8 +95,9 @@ internal sealed class Occupation
         return Get(state)?.name_;
     }
 
-    /// <summary>What keeps somebody busy who can't be called away now.</summary>
-    public static string NameWork(Entity e) => FindErrand(e) ?? StateTable.FindHindrance(e, HumanComponent.STATE_DELETE) ?? "Has work";
+    /// <summary>What keeps somebody busy who can't be called away now. If it's only their place at a building, the building is named.</summary>
+    public static string NameWork(Entity e) => FindErrand(e) ?? StateTable.FindHindrance(e, HumanComponent.STATE_DELETE)
+        ?? (e.world.GetEntity(e.human.staffId) ?? e.world.GetEntity(e.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)))?.mapChip?.data.name ?? "Has work";
 
     public static string[] MakeNames() => Array.ConvertAll(All, occupation => occupation.name_);
 
