@@ -1585,7 +1585,9 @@ public class TownTests
         realm.Live(3);
         DestructSystem.CheckDestruct(world, cell.x, cell.y, hut, toast: true);
         realm.Run.Step(3);
-        Assert.True(Realm.Top != null, "Nobody says why the hut stays.");
+        realm.Press(Canvas.KEY_SELECT);
+        // Whoever wants to remove the hut hears why it stays: not only houses hold it.
+        Assert.Contains("Something stands on the land", realm.Read());
         Realm.State.PopAllSubForms();
         DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
         // Once nothing stands on that ground any more, the hut can go, too.
