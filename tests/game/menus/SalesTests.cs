@@ -126,6 +126,7 @@ public class SalesTests
         Trade();
         // Without a box for crowns the pennies stay, and the player hears so.
         Assert.Equal((typeof(MessageDialog), crown), (Realm.Top?.GetType(), Count(realm, Penny)));
+        Assert.Contains("This town has no Crown Box", realm.Read());
         BuildBox(realm, ItemData.CoinType.Gold);
         Trade();
         // With a box for crowns the pennies become a crown.

@@ -25,7 +25,7 @@ public sealed class CoinTrade : SubForm
         Entity? town = CurrentTown;
         if (!apdat_.CheckCoinDeposit(town, coin, GetPriceToExchangeForGoldCoin(coin))) apdat_.ExecNotEnoughEvent(currency);
         else if (!view_.MayPay()) return;
-        else if (!apdat_.ChangeIntoGold(town, coin)) apdat_.Push(MakeDialog(LT("<0>に空きがありません。", LT("金貨箱"))));
+        else if (!apdat_.ChangeIntoGold(town, coin)) apdat_.Push(MakeDialog(LT("This town has no Crown Box")));
         else PushGottenCoin(Param.GoldCoin, "金貨", apdat_.GetCoinDeposit(town, ItemData.GoldCoinItem!));
     }
 
