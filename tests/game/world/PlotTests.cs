@@ -50,6 +50,10 @@ public class PlotTests
         realm.Run.Step(GameRun.Look);
         // Where the town has no room that is large enough, the tool says so.
         Assert.Contains(realm.Read(), text => text.Contains("Too large for " + realm.Town.town.shownName));
+        foreach (MapChipData plot in Data.mapChipData) if (plot is { category: MapChipData.CATEGORY_LAND, name: not "Plot XL" }) plot.SubStock(plot.stock);
+        Tool.OfferPlace();
+        // A smaller plot is only advised while the player has one.
+        Assert.Contains(realm.Read(), text => text.Contains("No plot fits in " + realm.Town.town.shownName));
     }
 
     /// <summary>Places plots where the tool offers them.</summary>

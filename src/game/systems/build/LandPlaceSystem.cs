@@ -234,7 +234,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         GetTown(near) is { isDestroyed: false } town ? new TownPlan(world_, town).FindPlace(width, height, near) : null;
 
     private bool FitsSmaller(Vector2D<int> near) => Array.Exists(Data.mapChipData, chip =>
-        chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND } && chip.sizeWidth < width_
+        chip is { isFound: true, facilityData.hasStock: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND } && chip.sizeWidth < width_
         && FindPlace(chip.sizeWidth, chip.sizeHeight, near) != null);
 
     /// <summary>The current town while the plot is over its ground, which other towns may share; else the town that has the plot's upper left cell.</summary>
