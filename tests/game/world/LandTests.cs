@@ -139,6 +139,8 @@ public class LandTests
                 is { mapChip.data: { type: MapChipData.TYPE_TERRAIN, category: MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND } });
         // A lamp can be built only on the ground of a town.
         Assert.Contains("Too far from the town", GetObstacle(lamp, wild.x, wild.y));
+        // No fog is to blame at the coast, where a town's ground would end beyond the map.
+        Assert.Contains("edge of the map", GetObstacle(realm.Town.town.townhall.mapChip.data, World.map.width - 2, wild.y));
 
         static string GetObstacle(MapChipData chip, int x, int y)
         {

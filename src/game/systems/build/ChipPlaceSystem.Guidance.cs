@@ -328,6 +328,8 @@ public sealed partial class ChipPlaceSystem
         if (data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))
         {
             if (towns.ContainsExpansionChip(xi, yi, containsConstruction: true)) return Red("Too near another one.");
+            if (GetExpansion(xi, yi, data) is var gained && !MapSystem.CheckLocationInRange(world.map, gained.X, gained.Y, gained.Width, gained.Height))
+                return Red("Too near the edge of the map:<br>go further inland.");
             if (!IsExpansionInTerritory(world, xi, yi, data)) return Red("Too near the fog: all the<br>land around must be awake.");
         }
         return FindUnfitGround(world, xi, yi, data, target.mapChip.data);

@@ -95,11 +95,17 @@ public sealed partial class ChipPlaceSystem
     /// <summary>Whether all ground that a chip would add to a town belongs to the realm.</summary>
     private static bool IsExpansionInTerritory(World world, int xi, int yi, MapChipData data)
     {
+        Rect gained = GetExpansion(xi, yi, data);
+        TerritorySystem territory = world.GetSystem<TerritorySystem>();
+        return CellUtil.GetRect(gained.X, gained.Y, gained.Width, gained.Height).All(cell => territory.IsTerritory(cell.x, cell.y));
+    }
+
+    private static Rect GetExpansion(int xi, int yi, MapChipData data)
+    {
         int reach = 2 * data.facilityData.validRange + (data.category == MapChipData.CATEGORY_TOWN_HALL ? 3 : 1);
         int evenX = (data.sizeWidth + 1) % 2, evenY = (data.sizeHeight + 1) % 2;
         int width = evenX + reach, height = evenY + reach;
-        TerritorySystem territory = world.GetSystem<TerritorySystem>();
-        return CellUtil.GetRect(xi + evenX - width / 2, yi + evenY - height / 2, width, height).All(cell => territory.IsTerritory(cell.x, cell.y));
+        return new(xi + evenX - width / 2, yi + evenY - height / 2, width, height);
     }
 
     private static bool IsReplacing(MapChipData data, MapChipData under) =>
