@@ -103,7 +103,9 @@ public class LandTests
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         Vector2D<int> fog = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2)
             .First(cell => World.GetSystem<AreaSystem>().GetAreaState(cell.x, cell.y) == AreaData.STATE_CLOSED);
-        Assert.Contains("fog", GetObstacle(lamp, fog.x, fog.y));
+        Assert.Contains("fog", GetObstacle(realm.Town.town.townhall.mapChip.data, fog.x, fog.y));
+        // Whoever cleared the fog there couldn't build a lamp either.
+        Assert.Contains("Too far from the town", GetObstacle(lamp, fog.x, fog.y));
         Assert.Contains("another town", GetObstacle(realm.Town.town.townhall.mapChip.data, free.x, free.y));
         Assert.Contains("on water", GetObstacle(Data.mapChipData.First(row => row.Check(MapChipData.FLAG_WATER_ONLY)), free.x, free.y));
         Assert.Contains("Only shops", GetObstacle(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STORE_SHELF)!, xi + 2, yi + 2));

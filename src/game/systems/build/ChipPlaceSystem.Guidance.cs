@@ -312,13 +312,13 @@ public sealed partial class ChipPlaceSystem
     {
         if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
         TownSystem towns = world.GetSystem<TownSystem>();
-        if (world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_EXPLORED)
-            return Red("Too far yet: the fog<br>comes first.");
         if (MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } target)
             return Red("Nothing can stand here.");
         if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && IsOutside(world, xi, yi))
             return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it."
                 : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town:<br>come closer to its hall.");
+        if (world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_EXPLORED)
+            return Red("Too far yet: the fog<br>comes first.");
         if (target.hasConstruction) return Red("Somebody is building here.");
         if (data.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
             && Array.Find(Data.mapChipData, row => row?.facilityData.evolutionChipId == data.id) is { } old)
