@@ -269,12 +269,19 @@ public class PromiseTests
     }
 
     [Fact]
-    public void Bells_that_wait_for_another_town_are_not_promised_for_a_rank_that_is_reached()
+    public void Nobody_is_promised_a_building_that_does_not_come()
     {
         using var realm = new Realm(0);
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 30;
-        Assert.Equal("Wedding Bell is used up.<br>More come with 3 towns.",
-            InfoSystem.DescribeNext(World, Data.mapChipData.First(chip => chip?.name == "Wedding Bell")));
+        // These bells wait for another town, and not for a rank that is reached.
+        Assert.Equal("Wedding Bell is used up.<br>More come with 3 towns.", Describe("Wedding Bell"));
+        foreach (EventData? letter in Data.eventData) letter?.AddExeCount(1);
+        // There's only one of it in a realm.
+        Assert.Contains("No more will come", Describe("Errand Board"));
+        // Draws may bring more.
+        Assert.Null(Describe("Flower Bed"));
+
+        static string? Describe(string name) => InfoSystem.DescribeNext(World, Data.mapChipData.First(chip => chip?.name == name));
     }
 
     [Fact]

@@ -132,7 +132,8 @@ public sealed partial class InfoSystem
         : FindRankThatBrings(chip) is { } rank ? Language.LT("<0>: from rank <1>", chip.name + "\t" + rank) : null;
 
     /// <summary>
-    /// What brings the player more of a building when none is left to place: a study, a district, a rank or another town. Null when nothing does for certain.
+    /// What brings the player more of a building when none is left to place: a study, a district, a rank or another town, or that nothing does.
+    /// Null when more may come, but not for certain.
     /// </summary>
     internal static string? DescribeNext(World world, MapChipData chip)
     {
@@ -144,8 +145,19 @@ public sealed partial class InfoSystem
             return Language.LT("<0> is used up.<br>Beat <1><br>at level <2>: that brings one.",
                 chip.name + "\t" + Data.monsterData[district.boss].name + "\t" + district.bossLevel);
         if (FindRankThatBrings(chip) is { } rank) return Language.LT("<0> is used up.<br>Rank <1> brings more.", chip.name + "\t" + rank);
-        return FindLetters(chip).Min(letter => letter.termScript is [_, [(int)Script.Type.TownsNum, var count, ..]] ? count : (int?)null) is { } towns
-            ? Language.LT("<0> is used up.<br>More come with <1> towns.", chip.name + "\t" + towns) : null;
+        if (FindLetters(chip).Min(letter => letter.termScript is [_, [(int)Script.Type.TownsNum, var count, ..]] ? count : (int?)null) is { } towns)
+            return Language.LT("<0> is used up.<br>More come with <1> towns.", chip.name + "\t" + towns);
+        return MayComeAgain(world, chip) ? null : Language.LT("<0> is used up.<br>No more will come. Demolish<br>lets you take one back.", chip.name);
+    }
+
+    /// <summary>Whether a draw, a workbench, a letter or a study that isn't known yet can bring one more of a building.</summary>
+    private static bool MayComeAgain(World world, MapChipData chip)
+    {
+        return chip.group != 0 || chip.IsCraftable
+            || Data.eventData.Any(row => row is not (null or { onceLimit: true, isExecuted: true }) && IsBroughtBy(row.execScript))
+            || world.GetSystem<ResearchSystem>().researches.Any(study => study.checkResearchCount && IsBroughtBy(study.data.effectScript));
+
+        bool IsBroughtBy(int[][]? script) => Script.Brings(script, brought => brought == chip);
     }
 
     private bool HasChestBench() =>
