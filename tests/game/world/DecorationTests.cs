@@ -447,6 +447,19 @@ public class DecorationTests
         Assert.Contains("What shall go?", realm.Read());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_would_demolish_a_house_or_an_empty_plot_hears_how_it_is_cleared(bool isHouse)
+    {
+        using var realm = new Realm(1);
+        LandComponent plot = (isHouse ? LandTests.BuildHouse(realm, realm.People[0]) : LandTests.StakeOut(realm)).land;
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Aim(realm, plot.xi + 3, plot.yi + 3);
+        realm.Run.Step(2);
+        Assert.Contains(realm.Read(), text => text.Contains("To clear a whole plot"));
+    }
+
     [Fact]
     public void A_whistle_that_stands_comes_back_for_glints()
     {

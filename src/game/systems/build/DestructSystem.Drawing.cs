@@ -32,6 +32,9 @@ public sealed partial class DestructSystem
     {
         string text = Language.LT(isRangeMode ? "どこまで撤去しますか?" : "何を撤去しますか?");
         if (CanDestruct()) text += "<br>" + NameWhatGoes();
+        // This tool takes only single things out of a house.
+        else if (LandSystem.GetLandHits(world_, endLocation_.x, endLocation_.y) is { land: { isHouseSetupFinished: true } or { isNonOwner: true } })
+            text += "<br>" + Language.LT("To clear a whole plot, close<br>this and touch the plot.");
         SubForm.DrawAssistPopup(g, popupFrame_, text);
     }
 
