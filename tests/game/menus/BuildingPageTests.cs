@@ -18,6 +18,9 @@ public class BuildingPageTests
         // A building explains what it's for.
         Entity store = realm.BuildStore(Param.Item);
         Assert.True(IsTold(ListTests.Show(realm, SubForm.CreateFacilityInfo(store)), Language.LT(store.mapChip.data.GetExplain())));
+        // The corner that keeps a workshop's material says how much it holds, which is less than a store does.
+        Entity corner = realm.Build("Wood Corner");
+        Assert.Contains(ListTests.Show(realm, SubForm.CreateFacilityInfo(corner)), text => text.EndsWith(" 0/" + Param.GetMaxValue(corner, Param.Wood)));
         // What can be learnt in a building has its icon in colour on the page, which says how much it is.
         Entity school = realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.Check(MapChipData.FLAG_PLACABLE)
             && row.facilityData.Check(FacilityData.FLAG_USE) && row.facilityData.GetAvailableBonusParams(1, 0).Any()));

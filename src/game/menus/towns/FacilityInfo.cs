@@ -128,7 +128,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
         DrawExplained(g, x, y, warehouse);
         if (WarehouseSystem.GetWarehouseData(warehouse) is not { } row) return;
         string picture = Param.PicKeys[row.materialType];
-        DrawInfoLine(g, x, y, 0, LT("容量"), $"<pic={picture}> {Param.GetValue(warehouse, row.materialType)}/{row.capacity}");
+        DrawInfoLine(g, x, y, 0, LT("容量"), $"<pic={picture}> {Param.GetValue(warehouse, row.materialType)}/{Param.GetMaxValue(warehouse, row.materialType)}");
     }
 
     private void DrawFacilityInfoBodyStore(Graphics g, int x, int y, Entity shelf)
