@@ -381,6 +381,9 @@ public class TownTests
         store.Find(isNew: false);
         store.facilityData.AddStock(1);
         Assert.Contains(Language.LT("Build a <0>.", store.name), ChipPlaceSystem.GetShortage(1, hut));
+        // A town that may have no more of these stores isn't told to build one.
+        Data.rankData[1].maxWarehouseNums[Param.Wood] = 0;
+        Assert.DoesNotContain(store.name, ChipPlaceSystem.GetShortage(1, hut));
     }
 
     [Fact]

@@ -286,6 +286,10 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     private static int GetWarehouseLimit(Entity town, int materialType) => Data.rankData[town.parameter.GetValue(Param.Rank)].maxWarehouseNums[materialType];
 
+    /// <summary>Whether a town's rank allows one more store for a material.</summary>
+    internal static bool MayHaveStore(Entity? town, int materialType) =>
+        town == null || town.world.GetSystem<ChipPlaceSystem>().CountWarehouses(town, materialType) < GetWarehouseLimit(town, materialType);
+
     private int CountWarehouses(Entity town, int materialType)
     {
         int standing = world_.GetSystem<BlockSystem>().SearchBlocksByCategory(town.town.id, MapChipData.CATEGORY_WAREHOUSE).Sum(block =>

@@ -51,7 +51,8 @@ public sealed partial class WarehouseSystem
     }
 
     /// <summary>
-    /// For something that costs more of a material than the town can store: that material, how much of it the full stores hold, and the store to build.
+    /// For something that costs more of a material than the town can store: that material, how much of it the full stores hold, and the store to build; null
+    /// when the town may have no more of them.
     /// </summary>
     internal readonly record struct LackOfRoom(int Material, int Room, MapChipData? Store);
 
@@ -60,7 +61,8 @@ public sealed partial class WarehouseSystem
         foreach (Cost cost in costs)
             if (cost is { Currency: AppData.CURRENCY_POINT, PointType: >= Param.Grass and <= Param.MagicStone }
                 && apdat_.GetMaxPoint(cost.PointType, town) is var room
-                && cost.Value > room) return new(cost.PointType, room, FindStore(cost.PointType));
+                && cost.Value > room)
+                return new(cost.PointType, room, ChipPlaceSystem.MayHaveStore(town, cost.PointType) ? FindStore(cost.PointType) : null);
         return null;
     }
 
