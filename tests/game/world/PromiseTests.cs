@@ -352,6 +352,12 @@ public class PromiseTests
                     foreach (int chip in Find(Data.eventData[next], Script.Type.Building))
                         Assert.True(InfoSystem.FindRankThatBrings(Data.mapChipData[chip]) <= rank, $"{Data.mapChipData[chip].name}, rank {rank}");
 
+        // What waits for a server isn't promised for any rank.
+        Assert.All(Data.mapChipData.Where(chip => chip is { needsServer: true }), chip => Assert.Null(InfoSystem.FindRankThatBrings(chip)));
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 30;
+        // Nothing is promised for a rank that a town has already.
+        Assert.All(Data.mapChipData.Where(chip => chip != null), chip => Assert.False(InfoSystem.FindRankThatBrings(chip) <= 30, chip.name));
+
         static IEnumerable<int> Find(EventData letter, Script.Type type) => letter.execScript!.Where(line => line[0] == (int)type).Select(line => line[1]);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class AppData
         && !(row.onceLimit && row.isExecuted) && CheckTerm(row.termScript, allowNoTerm: false) && !WaitsForServer(row);
 
     /// <summary>Whether an event brings a building for contact with other players, while the game has no server yet.</summary>
-    private static bool WaitsForServer(EventData row) => !system.GameNetwork.IsServerNamed && Script.Brings(row.execScript, chip => chip.needsServer);
+    internal static bool WaitsForServer(EventData row) => !system.GameNetwork.IsServerNamed && Script.Brings(row.execScript, chip => chip.needsServer);
 
     /// <param name="allowNoTerm">The answer for an empty list.</param>
     public bool CheckTerm(int[][]? list, bool allowNoTerm)

@@ -119,7 +119,7 @@ public sealed partial class InfoSystem
 
     /// <summary>The letters about town ranks that still bring a building of a kind. Some of them also wait for another town.</summary>
     private static IEnumerable<EventData> FindLetters(MapChipData chip) => Data.eventData.OfType<EventData>().Where(row =>
-        row is { isExecuted: false, termScript: [[(int)Script.Type.Rank, ..], ..] } && Brings(row, chip, []));
+        row is { isExecuted: false, termScript: [[(int)Script.Type.Rank, ..], ..] } && !AppData.WaitsForServer(row) && Brings(row, chip, []));
 
     private static bool Brings(EventData letter, MapChipData chip, HashSet<EventData> read) => read.Add(letter)
         && (Script.Brings(letter.execScript, brought => brought == chip) || Array.Exists(letter.execScript ?? [],
