@@ -64,6 +64,8 @@ public class RuleTests
     [InlineData("progress", "Valuable.txt: The savings of type 14 add up to 110 %, which leaves nothing to pay.",
         "Valuable: id=0 bonusType=14 bonusMaxValue=60 flag=2; id=1 bonusType=14 bonusMaxValue=50 flag=2",
         "Valuable: id=0 bonusType=14 bonusMaxValue=60 flag=2")]
+    [InlineData("progress", "Mission.txt:2: condTarget: Sofa lives in no district: such an errand can't be done.",
+        "Monster: id=0 name=Sofa terrain=5 areaLevelMax=9\nArea: id=0 terrain=5 level=10\nMission: id=0 condTarget=0", "Area: id=0 terrain=5 level=9")]
     [InlineData("scripts", "Event.txt:2: termScript: [9, 2] (ResidentsNum) takes 2 arguments: Number, Comparison.",
         "Event: id=0 termScript=[[9,2]]", "Event: id=0 termScript=[[9,2,1]]")]
     [InlineData("scripts", "Event.txt:2: termScript: [9, 2, 6] (ResidentsNum): 6 is no Comparison.",

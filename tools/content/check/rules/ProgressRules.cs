@@ -10,6 +10,8 @@ internal sealed class ProgressRules(TableSet tables)
     private const int HighestArenaRank = 100;
     private const int Areas = 100;
     private const int SlotPlaces = 80;
+    /// <summary>The type of land that every district has.</summary>
+    private const int PlainGround = 1;
 
     public static void Check(TableSet tables)
     {
@@ -98,6 +100,10 @@ internal sealed class ProgressRules(TableSet tables)
             if (row.condValueMin < 1) tables.Fail(row, nameof(row.condValueMin), "There must be something to do.");
             if (row.condType is MissionData.TYPE_FRIEND_CONQUEST or MissionData.TYPE_TOURIST)
                 tables.Fail(row, nameof(row.condType), "Friends may be away and nobody counts guests: such an errand can't be done.");
+            if (row is { condType: MissionData.TYPE_MONSTAER_DEFEAT, condTarget: not -1 } && TableSet.Find<MonsterData>(row.condTarget) is { } prey
+                && !TableSet.Rows<AreaData>().Any(area => prey.areaLevelMin <= area.level && area.level <= prey.areaLevelMax
+                    && (prey.terrain == PlainGround || prey.terrain == area.terrain)))
+                tables.Fail(row, nameof(row.condTarget), $"{prey.name} lives in no district: such an errand can't be done.");
         }
         if (!TableSet.Rows<MissionData>().Any(row => row.challengeScr is not { Length: > 0 }))
             tables.Fail<MissionData>("One errand at least must have no conditions, for the first days.");
