@@ -34,4 +34,19 @@ public class DrawTests
 
         bool IsNamed() => realm.Read().Exists(text => Array.Exists(gear, piece => piece.name == text));
     }
+
+    [Fact]
+    public void The_list_of_prizes_has_all_that_draws_bring_and_tells_how_often()
+    {
+        using var realm = new Realm(0);
+        const int draws = 100_000;
+        for (int kind = 0; kind < (int)GachaType.Friend; kind++)
+        {
+            GachaPrize[] listed = GachaSystem.GetPossiblePrizeList(kind, isFriendGacha: false), drawn = GachaSystem.Lot(kind, draws);
+            Assert.Empty(drawn.Select(prize => prize.GetName()).Except(listed.Select(prize => prize.GetName())));
+            int[] chances = GachaSystem.GetDuringGachaData(kind)!.GetNumOfOccurrence();
+            Assert.All(drawn.GroupBy(prize => prize.Rank - GachaPrize.RANK_D), rank =>
+                Assert.InRange(rank.Count() / (chances[rank.Key] / 100_000.0 * draws), 0.75, 1.25));
+        }
+    }
 }
