@@ -702,6 +702,25 @@ public class CreatureTests
     }
 
     [Fact]
+    public void Every_zoo_animal_comes_to_troughs_in_some_district()
+    {
+        using var realm = new Realm(0);
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        MonsterData[] animals = Array.FindAll(Data.monsterData, row => row.Check(MonsterData.FLAG_FOR_ZOO));
+        Array.ForEach(animals, animal => animal.DisableUnreleased());
+        HashSet<string?> seen = [];
+        foreach (AreaData district in Data.areaData)
+        {
+            Location place = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
+            // Whoever builds a trough levels the ground below it, wherever that is.
+            MapSystem.ChangeMapChip(Realm.World.map, place.x, place.y, DataCache.groundData[0].id);
+            for (int i = 0; i < 10; i++)
+                seen.Add(Realm.World.GetSystem<EnemyBaseSystem>().ChooseMonsterData(place.x, place.y, MonsterData.TYPE_ANIMAL, forZoo: true)?.name);
+        }
+        Assert.Empty(animals.Select(animal => animal.name).Except(seen));
+    }
+
+    [Fact]
     public void What_raiders_break_is_built_anew_and_a_fallen_hall_costs_half_of_what_the_town_has()
     {
         using var realm = new Realm(0);

@@ -91,7 +91,9 @@ public sealed partial class EnemyBaseSystem
         if (terrain == null || terrain == TerrainData.nullData) return null;
         MonsterData[] candidates = Array.FindAll(Data.monsterData, row =>
             !row.isUnreleased && row.type == type && row.Check(MonsterData.FLAG_FOR_ZOO) == forZoo
-            && (row.terrain == -1 || row.terrain == terrain.type || row.group == -1 || row.group == terrain.monsterGroupId)
+            && (row.terrain == -1 || row.terrain == terrain.type || row.group == -1 || row.group == terrain.monsterGroupId
+                // Troughs stand on plain ground everywhere, so animals also come from the land around.
+                || type == MonsterData.TYPE_ANIMAL && row.terrain == area.terrain)
             && row.areaLevelMin <= area.level && area.level <= row.areaLevelMax);
         return candidates.Length == 0 ? null : Random.Pick(candidates);
     }
