@@ -525,4 +525,16 @@ public class BattleMenuTests
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<ResidentList>(Realm.Top);
     }
+
+    [Theory]
+    [InlineData(false, "毎日")]
+    [InlineData(true, "<0>限定")]
+    public void The_Back_Room_says_on_which_days_a_landlord_waits_there(bool isOnlyToday, string words)
+    {
+        using var realm = new Realm(0);
+        int today = Realm.State.GetRealDayOfWeek();
+        foreach (SpecialBossData row in Data.specialBossData) row.AppearTerm = isOnlyToday ? [[(int)ext.util.Script.Type.RealDayOfWeek, today]] : [];
+        realm.Open(FacilitySystem.CreateSurpriseDungeon(realm.Build("The Back Room")));
+        Assert.True(realm.Run.Await(() => realm.Read().Contains(Language.LT(words, AppData.WEEK_NAME[today])), 60, seconds: 0));
+    }
 }

@@ -106,7 +106,9 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
     {
         apdat_.resCom.DrawSeb(g, 3, 45, ResCom.BossBackdrop);
         g.DrawString2(LT(IsRoomDungeon ? "ルメットの間" : "ペルゾダンジョン"), 60, 9, Graphics.ANCHOR_CENTER);
-        g.DrawString2(IsRoomDungeon ? LT("<0>限定", AppData.WEEK_NAME[apdat_.GetRealDayOfWeek()]) : LT("ゲリラ出現"), 180, 9, Graphics.ANCHOR_CENTER);
+        bool isOnlyToday = Array.Exists(row.AppearTerm ?? [], term => term[0] == (int)ext.util.Script.Type.RealDayOfWeek);
+        g.DrawString2(!IsRoomDungeon ? LT("ゲリラ出現") : isOnlyToday ? LT("<0>限定", AppData.WEEK_NAME[apdat_.GetRealDayOfWeek()]) : AppData.WEEK_NAME[0],
+            180, 9, Graphics.ANCHOR_CENTER);
         g.DrawString2(LT("難易度  <0>", LT(Define.GUERRILLA_DUNGEON_DIFFICULTY.ElementAtOrDefault(row.difficulty) ?? "")), 16, 28);
         g.DrawString2(LT("報酬 <0>", LT(Define.GUERRILLA_DUNGEON_REAWRD.ElementAtOrDefault(row.difficulty) ?? "")), 145, 28);
         g.PushFont(10);
