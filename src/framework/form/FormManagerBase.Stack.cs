@@ -35,6 +35,8 @@ public partial class FormManagerBase
         else change();
     }
 
+    private void Remove(FormBase form) => OnUiThread(() => formStack_.RemoveElement(form));
+
     private void DoPush(FormBase? position, FormBase form, bool before)
     {
         bool isNew = !formStack_.RemoveElement(form);
@@ -177,7 +179,7 @@ public partial class FormManagerBase
         {
             if (i >= formStack_.Size() || formStack_.ElementAt(i) is not { formProcMode_: MODE_FINISH } form) continue;
             if (!RunLifeCycle(form, CallMethodType.Finish)) Warn(form, " の Finish() で false が返されました。");
-            else if (form.formProcMode_ == MODE_FINISH) formStack_.RemoveElement(form);
+            else if (form.formProcMode_ == MODE_FINISH) Remove(form);
         }
         // The size is read anew: an Init may push further forms.
         for (int i = 0; i < formStack_.Size(); i++)
@@ -199,7 +201,7 @@ public partial class FormManagerBase
         catch
         {
             // A form that stayed would fail again in every frame, before any other form had its turn.
-            formStack_.RemoveElement(form);
+            Remove(form);
             throw;
         }
         finally

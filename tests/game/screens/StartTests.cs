@@ -1,3 +1,4 @@
+using System.Threading;
 using lumet.tarn.io;
 
 namespace tests.screens;
@@ -42,6 +43,24 @@ public class StartTests
         run.Step(3);
         // What tells that it loads is still drawn.
         Assert.Equal("", run.Errors);
+    }
+
+    [Fact]
+    public void While_the_next_screen_loads_the_last_one_goes_between_two_frames()
+    {
+        using GameRun run = new GameRun().AwaitTitle();
+        (FormManager forms, Main game, LoadingScreen last) = (FormManager.GetInstance(), Main.GetInstance(), new());
+        forms.Push(last);
+        run.Step(3);
+        forms.ChangeCurrentForm(new LoadingScreen(), async: true);
+        ((IHostApp)game).Update();
+        // The last screen has ended, and what was pressed there is forgotten.
+        Assert.True(SpinWait.SpinUntil(() => game.ExecuteUIMethods() > 0, 5000));
+        Thread.Sleep(50);
+        // Now a frame may be asking for the top screen. If one went meanwhile, the game would end.
+        Assert.True(forms.GetFormIndex(last) >= 0);
+        Assert.True(SpinWait.SpinUntil(() => game.ExecuteUIMethods() >= 0 && !forms.IsFormChanging(), 5000));
+        Assert.Equal(-1, forms.GetFormIndex(last));
     }
 
     [Fact]
