@@ -593,6 +593,10 @@ public class RealmMenuTests
             // A curio for health also works for people who move in later.
             Assert.Equal(health + owned * curio.GetBonusValue(), Param.GetMaxValue(Call(), Param.HP));
         }
+        Assert.True(curio.isOnSale);
+        curio.AddStock(curio.maxStock);
+        // Nobody is sold a curio of which they can't keep another one.
+        Assert.False(curio.isOnSale);
 
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
         (int strength, int walls) = (Param.GetValue(realm.People[0], Param.Attack), Param.GetMaxValue(tower, Param.HP));

@@ -37,8 +37,8 @@ public sealed partial class ValuableData : BaseData, IName, IStock
 
     public bool EnableSale() => isShopItem && !(Check(FLAG_SELL_ONLY_ONCE) && (purcahsed || isInStock));
 
-    /// <summary>Whether the player can buy it. What lets towns rise to higher ranks is on sale only while they still can.</summary>
-    public bool isOnSale => EnableSale() && (bonusType != VALUABLE_TYPE_TOWN_RANK || TownSystem.CanRaiseLimit)
+    /// <summary>Whether the player can buy it, and keep it. What lets towns rise to higher ranks is on sale only while they still can.</summary>
+    public bool isOnSale => EnableSale() && stock_ < maxStock && (bonusType != VALUABLE_TYPE_TOWN_RANK || TownSystem.CanRaiseLimit)
         && apdat_.CheckTerm(saleTerm, allowNoTerm: true);
 
     /// <summary>Called once the player has paid. The scene that follows gives them the valuable.</summary>
