@@ -125,7 +125,9 @@ public class MomentTests
     {
         using var realm = new Realm(0);
         java.lang.JSystem.Skipped += 1000;
-        Assert.Equal([true, false, true], new[] { 0, 0, 1000 }.Select(wait =>
+        const int hour = 3_600_000;
+        // Effects are also heard when the computer's clock has been set back.
+        Assert.Equal([true, false, true, true, true], new[] { 0, 0, 1000, -hour, hour }.Select(wait =>
         {
             java.lang.JSystem.Skipped += wait;
             GetSound(Sounds.SeHeal).Stop();

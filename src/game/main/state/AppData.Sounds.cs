@@ -93,7 +93,9 @@ public sealed partial class AppData
         {
             if (playSeTable_[id] == 0) continue;
             int silence = id is Sounds.SeHammer or Sounds.SeBuilt or Sounds.SeLvup ? TownSilenceMs : SilenceMs;
-            if (now - playSeTime_[id] > silence && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
+            // The clock may have been set back.
+            bool isOver = now < playSeTime_[id] || now - playSeTime_[id] > silence;
+            if (isOver && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
         }
         bool isJingle = last == jingle_;
         Array.Clear(playSeTable_);
