@@ -28,13 +28,18 @@ public class ClockTests
                 Assert.Null(State.SaveAndWait());
             }
             ClockTime.SetTime(now, 0);
-            using (new GameRun(host).ReachMap())
+            using (GameRun run = new GameRun(host).ReachMap())
             {
                 (string What, long Left, long Usual)[] ends = [.. GetEnds(Worlds.Instance.Main)];
                 // Whatever takes its time, such as an egg, a study or a date, goes on in the next game.
                 Assert.Equal("building child date egg place rank research survey", string.Join(' ', ends.Select(end => end.What).Distinct().Order()));
                 Assert.All(ends, end => Assert.True(end.Left <= end.Usual, $"{end.What}: {end.Left} ms instead of {end.Usual}"));
                 Assert.All(ends, end => Assert.True(end.Left > end.Usual - Day / 24, $"{end.What}: only {end.Left} ms instead of {end.Usual}"));
+                ClockTime.SetTime(now - 1000 * Day, 0);
+                State.PopAllSubForms();
+                run.Step(5);
+                // It takes no longer either when the clock is put right during play.
+                Assert.All(GetEnds(Worlds.Instance.Main), end => Assert.True(end.Left <= end.Usual, $"{end.What}: {end.Left} ms instead of {end.Usual}"));
             }
         }
         finally

@@ -59,6 +59,19 @@ public sealed partial class PatchSystem
         return false;
     }
 
+    /// <summary>What the player's clock showed at the last update.</summary>
+    [NotSerialized] private long clock_;
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    /// <summary>A clock that was ahead may be put right during play, too.</summary>
+    public void Update(int frameCount)
+    {
+        long now = AppData.GetTimeMillis();
+        if (now < clock_) FixBrokenTime();
+        clock_ = now;
+    }
+
     /// <summary>Work that began while the player's clock was ahead would end far too late. Its end is set anew, as if the work began now.</summary>
     private void FixBrokenTime()
     {
@@ -98,7 +111,7 @@ public sealed partial class PatchSystem
         foreach (SurveyData place in Data.surveyData.Where(row => row != null))
             place.cooldownFinishTimeMillis = Clamp(place.cooldownFinishTimeMillis, place.cooldownTimeSeconds * 1000L);
         if (!changed) return;
-        apdat_.Save();
+        apdat_.ReserveAutoSave();
         Note("壊れた時刻を修正");
 
         long Clamp(long time, long usual) => Replace(time, time > now + usual, now + usual);

@@ -4,7 +4,7 @@ namespace ecs;
 /// Repairs what older versions left wrong in saves, and makes up for what players have lost through those versions. Runs after all other systems have
 /// started; in a sound world it finds nothing to do.
 /// </summary>
-public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitSystem
+public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     private const int MaxTownId = 65535;
 
