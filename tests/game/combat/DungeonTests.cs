@@ -75,7 +75,8 @@ public class DungeonTests
         // Each floor has a chest.
         Assert.True(found >= Floors);
         foreach (GameObject member in party) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
-        // Raiders tear down the stairs while the party is inside.
+        ConquestTests.GoOn(caves, () => stairs.state == (int)DungeonConquest.State.Battling);
+        // Raiders tear down the stairs while the party is fighting inside.
         Realm.World.DestroyEntities([stairs.dungeon]);
         while (stairs.memberQueue!.Count > 0) caves.Update(0);
         caves.Update(0);
@@ -91,6 +92,28 @@ public class DungeonTests
                 caves.Update(0);
             }
         }
+    }
+
+    [Fact]
+    public void Who_climbs_the_endless_stairs_comes_out_with_the_chests_when_they_are_taken_down()
+    {
+        using Realm realm = Begin();
+        Entity building = realm.Build(MapChipData.CATEGORY_DUNGEON_ENDLESS);
+        realm.Open(FacilitySystem.CreateEndlessDungeon(building)!);
+        ChooseAll(realm, Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER1);
+        DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
+        DungeonConquest stairs = caves.conquests.Single();
+        caves.StartAdvancing(stairs);
+        ConquestTests.GoOn(caves, () => stairs.gotTreasureDataIds!.Count > 0);
+        (int chests, int floor) = (Realm.CountChests(), stairs.dungeonObjectQueue!.Count);
+        Assert.True(DestructSystem.CheckDestruct(Realm.World, building.cell.xi, building.cell.yi, building.mapChip.data));
+        Realm.World.DestroyEntities([building]);
+        ConquestTests.GoOn(caves, () => caves.conquests.Count == 0);
+        // They don't fight their way to the end of the floor first.
+        Assert.Equal(floor, stairs.dungeonObjectQueue.Count);
+        Assert.True(Realm.CountChests() > chests);
+        Assert.All(realm.People, person => Assert.True(!person.hasInvisible && Param.GetValue(person, Param.HP) > 0));
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public sealed partial class DungeonConquestSystem
         }
         else if (conquest.memberQueue!.Count == 0)
         {
-            MissionSystem.CheckAndAddPoint(MissionData.TYPE_CONQUEST_DUNGEON, 1, target: -1);
+            if (!conquest.isEndlessDungeon) MissionSystem.CheckAndAddPoint(MissionData.TYPE_CONQUEST_DUNGEON, 1, target: -1);
             ChangeState(conquest, State.Completed);
         }
         else if (isTurn) ComeOut(conquest, conquest.memberQueue.Dequeue());

@@ -78,6 +78,10 @@ public sealed partial class DungeonConquestSystem
         int frame = ++conquest.frame;
         switch ((State)conquest.state)
         {
+            case State.Advancing when conquest is { isEndlessDungeon: true, isThere: false }:
+                // Stairs that were taken down can't be climbed: the party comes out of them.
+                ChangeState(conquest, State.Victory);
+                break;
             case State.Advancing:
                 Advance(conquest);
                 break;
