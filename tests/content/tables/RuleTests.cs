@@ -59,6 +59,10 @@ public class RuleTests
     [InlineData("lotteries", "GachaItem.txt:2: rankRates: None of its groups has a prize of rank B.",
         "GachaItem: id=0 groupRateTable=1,500 rankRates=[0,5,0,0] groupSRankExtraRate=n/a\nItem: id=0 group=1 rank=2",
         "Item: id=0 group=1 rank=2; id=1 group=1 rank=4")]
+    [InlineData("progress", "Campaign.txt:2: clearTerm: Sofa doesn't come to young and old realms alike: some can't win such a hunt.",
+        "Monster: id=0 name=Sofa terrain=2\nCampaign: id=0 clearTerm=[[85,0,1,1]]", "Monster: id=0 name=Sofa terrain=1")]
+    [InlineData("progress", "Trophy.txt:2: termScript: Whoever wakes the island quickly has cleared 55 cells when no fog is left.",
+        "Area: id=0 initState=2\nTrophy: id=0 termScript=[[27,56,1]]", "Trophy: id=0 termScript=[[27,55,1]]")]
     [InlineData("progress", "Exp.txt:3: exp: Each level takes more experience than the one before.", "Exp: id=0; id=1", "Exp: id=0; id=1 exp=20")]
     [InlineData("progress", "Rank.txt:2: rank: No event and no study comes with this rank.", "Rank: id=0 rank=7", "Research: id=0 findTermScript=[[15,7,1]]")]
     [InlineData("progress", "Valuable.txt: The savings of type 14 add up to 110 %, which leaves nothing to pay.",

@@ -24,6 +24,8 @@ internal sealed class ProgressRules(TableSet tables)
         rules.CheckNews();
         rules.CheckValuables();
         rules.CheckSlots();
+        rules.CheckHunts();
+        rules.CheckFog();
         rules.CheckTasks();
     }
 
@@ -91,6 +93,25 @@ internal sealed class ProgressRules(TableSet tables)
             tables.Fail<SlotData>($"The rates must add up to {SlotPlaces} at least: so many places has the reel.");
         if (!TableSet.Rows<SlotData>().Any(row => row.Check(SlotData.FLAG_INIT_MISS)))
             tables.Fail<SlotData>("There is no miss (flag 1).");
+    }
+
+    private void CheckHunts()
+    {
+        // The first districts have less and less wild ground: from about rank 60 on, hardly any Dozers come from it.
+        foreach (CampaignData row in TableSet.Rows<CampaignData>())
+            foreach (MonsterData? prey in row.clearTerm.Select(term => TableSet.Find<MonsterData>(term.ElementAtOrDefault(1))))
+                if (prey is not (null or { terrain: PlainGround, areaLevelMin: <= 1 }))
+                    tables.Fail(row, nameof(row.clearTerm), $"{prey.name} doesn't come to young and old realms alike: some can't win such a hunt.");
+    }
+
+    private void CheckFog()
+    {
+        // Explorers clear a little more before they find a district's landlord. Once it's beaten, the rest of the fog goes by itself.
+        const int cellsPerDistrict = 55;
+        int most = cellsPerDistrict * TableSet.Rows<AreaData>().Count(area => area.initState != AreaData.STATE_EXPLORED);
+        foreach (TrophyData row in TableSet.Rows<TrophyData>())
+            if (row.termScript is [[(int)ext.util.Script.Type.CloudRemovedNum, var cells, ..], ..] && cells > most)
+                tables.Fail(row, nameof(row.termScript), $"Whoever wakes the island quickly has cleared {most} cells when no fog is left.");
     }
 
     private void CheckTasks()
