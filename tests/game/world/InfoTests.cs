@@ -648,6 +648,8 @@ public class InfoTests
                 if (panel.FindValue(x, y) is >= 0 and var id) found.Add(id);
         Assert.Equal([Param.Coin, Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone, Param.Stamina, Param.Rank], found.Order());
         Assert.All(found, id => Assert.NotNull(StatusRenderSystem.Explain(id)));
+        // The districts whose ground has moonstone wake last.
+        Assert.Contains("mine", StatusRenderSystem.Explain(Param.MagicStone));
         Assert.StartsWith("The season", StatusRenderSystem.Explain(panel.FindValue(width - 120, 55)));
         realm.Live(60);
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;

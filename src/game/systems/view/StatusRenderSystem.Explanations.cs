@@ -26,7 +26,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
         Param.Wood => "Wood. Nearly every building takes some. Trees and bushes have it.",
         Param.Food => "Food, for new ranks and studies. Fields and fishing bring it.",
         Param.Iron => "Iron, for stores, shops and studies. Rocks have it, and a mine has more.",
-        Param.MagicStone => "Moonstone, for clever things. It lies among cinders and in swamps.",
+        Param.MagicStone => "Moonstone, for clever things. A mine has it, cinders and swamps, too.",
         Param.Stamina => "Pep. Outings and fights take it. Fetch more at the hall.",
         Season => "The season. Each day brings the next one. On winter nights, Dozers raid.",
         _ => null,
