@@ -122,6 +122,8 @@ public partial class PromisedFigureTests
             Check(chip.name, text, ability, row.aroundEffectType1);
         if (Regex.Match(text, @"after (\d+) harvests|Calls (\w+) animals") is { Success: true } uses)
             Check(chip.name, text, Read(uses.Groups[1].Value + uses.Groups[2].Value), row.GetUseCountLimit(0));
+        // Ruins lie in the wild, where nobody bathes and no pep is fetched.
+        if (row.Check(FacilityData.FLAG_SPECIAL_FACILITY) && !row.HasAroundEffect) Check(chip.name, text, text.Contains("in a town"), true);
         if (chip.category == MapChipData.CATEGORY_INHERIT)
             Check(chip.name, text, Read(Regex.Match(text, @"(\w+) pupils").Groups[1].Value), Define.MASTER_HUMAN_INHERIT_COUNT / Define.INHERIT_LIMIT_COUNT);
         // Whatever has levels at all gains something by them: it at least withstands or holds more.
