@@ -91,6 +91,8 @@ public class RuleTests
     [InlineData("sources", "House.txt:2: craftCategory: Its owner can't make anything before the studio has been improved, and nobody says so.",
         "House: id=0 craftCategory=0 craftType=2 flag=1\nEquip: id=0 category=2 craftTermStudioLevel=5 flag=16",
         "Equip: id=0 category=2 craftTermStudioLevel=1 flag=16")]
+    [InlineData("sources", "Skill.txt:2: id: No school, study, letter or job gives this skill: a realm can miss it for good.",
+        "Skill: id=0\nTreasure: id=0 skillId=0 skillRate=30", "Skill: id=0 flag=2")]
     [InlineData("texts", "Item.txt:2: explain: Nothing fills <1> here.", "Item: id=0 explain=Gives_<0><br>or_<1>.", "Item: id=0 explain=Gives_<0>.")]
     [InlineData("texts", "Balloon.txt:2: text: \"Left? Right? Straight on?\" takes 2 lines of 14 letters; there is room for 1.",
         "Balloon: id=0 text=Left?_Right?_Straight_on?", "Balloon: id=0 text=Left?_Right?")]

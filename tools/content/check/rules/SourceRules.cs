@@ -21,6 +21,7 @@ internal sealed class SourceRules(TableSet tables)
         rules.CheckHouses();
         rules.CheckJobs();
         rules.CheckItems();
+        rules.CheckSkills();
     }
 
     private static IEnumerable<int[]> Lines<T>(Func<T, int[][]?> script) where T : BaseData, new() =>
@@ -104,5 +105,18 @@ internal sealed class SourceRules(TableSet tables)
             if (!row.Check(ItemData.FLAG_INIT_FIND) && !row.IsCoinItem && row.initNum == 0 && !given.Contains(row.id) && !groups.Contains(row.group)
                 && !row.IsCraftable && !row.isCoinShopItem && !row.Check(ItemData.FLAG_HARVEST))
                 tables.Fail(row, "id", "No event, study, lottery, chest, errand, shop or craft gives this item.");
+    }
+
+    /// <summary>What lies in some of the chests that each realm has only once isn't for everybody.</summary>
+    private void CheckSkills()
+    {
+        HashSet<int> given =
+        [
+            .. commands_.Where(line => line[0] == (int)Type.Skill).Select(line => line[1]),
+            .. TableSet.Rows<JobData>().SelectMany(row => row.skills ?? []),
+        ];
+        foreach (SkillData row in TableSet.Rows<SkillData>())
+            if (!row.IsCraftable && !given.Contains(row.id) && !row.Check(SkillData.FLAG_FOR_BOW_NORMAL_ATTACK | SkillData.FLAG_FOR_GUN_NORMAL_ATTACK))
+                tables.Fail(row, "id", "No school, study, letter or job gives this skill: a realm can miss it for good.");
     }
 }
