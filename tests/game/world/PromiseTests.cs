@@ -278,6 +278,8 @@ public class PromiseTests
         foreach (EventData? letter in Data.eventData) letter?.AddExeCount(1);
         // There's only one of it in a realm.
         Assert.Contains("No more will come", Describe("Errand Board"));
+        // Plots are cleared without the demolishing tool.
+        Assert.EndsWith("No more will come.", Describe("Plot XL"));
         // Draws may bring more.
         Assert.Null(Describe("Flower Bed"));
 

@@ -147,7 +147,10 @@ public sealed partial class InfoSystem
         if (FindRankThatBrings(chip) is { } rank) return Language.LT("<0> is used up.<br>Rank <1> brings more.", chip.name + "\t" + rank);
         if (FindLetters(chip).Min(letter => letter.termScript is [_, [(int)Script.Type.TownsNum, var count, ..]] ? count : (int?)null) is { } towns)
             return Language.LT("<0> is used up.<br>More come with <1> towns.", chip.name + "\t" + towns);
-        return MayComeAgain(world, chip) ? null : Language.LT("<0> is used up.<br>No more will come. Demolish<br>lets you take one back.", chip.name);
+        if (MayComeAgain(world, chip)) return null;
+        // The tool takes no plots, and a whistle that it took may be gone for good.
+        return Language.LT(chip.category is MapChipData.CATEGORY_LAND or MapChipData.CATEGORY_ENEMY_GENERATOR ? "<0> is used up.<br>No more will come."
+            : "<0> is used up.<br>No more will come. Demolish<br>lets you take one back.", chip.name);
     }
 
     /// <summary>Whether a draw, a workbench, a letter or a study that isn't known yet can bring one more of a building.</summary>
