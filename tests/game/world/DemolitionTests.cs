@@ -87,6 +87,30 @@ public class DemolitionTests
         List<Vector2D<int>> GetCells(Vector2D<int> cell) => CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN);
     }
 
+    [Fact]
+    public void A_town_with_paths_where_a_large_building_stood_can_be_torn_down()
+    {
+        using var realm = new Realm(0);
+        TownComponent area = realm.Town.town;
+        MapChipData farm = Data.mapChipData.First(row => row is { name: "Dozer Farm" }), path = Data.mapChipData.First(row => row is { name: "Cobbles" });
+        List<Vector2D<int>> places = CellUtil.GetRange(area.xi, area.yi, area.width, area.height, Direction.DOWN)
+            .FindAll(cell => GetCells(cell).TrueForAll(part => ChipPlaceSystem.CheckPlace(World, part.x, part.y, 0, farm)));
+        List<Vector2D<int>> left = GetCells(places[0]);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, places[0].x, places[0].y, 0, farm, left, constructStart: true, constructEnd: false));
+        ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, left[0], building: true)!);
+        Assert.True(realm.Live(() => MapSystem.GetMapChip(World, left[0], building: true)!.mapChip.data == farm, 100));
+        ReplaceSystem mover = World.GetSystem<ReplaceSystem>();
+        mover.Take(MapSystem.GetMapChip(World, left[0], building: true)!);
+        mover.ReplaceChip(places[^1].x, places[^1].y);
+        foreach (Vector2D<int> cell in Enumerable.Reverse(left)) Assert.True(ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, path, [cell]));
+        int stock = path.stock;
+        DestructSystem.DestructChip(area.townhall, addStock: true, smoke: false, playSe: false);
+        // Each piece of the path comes back into stock.
+        Assert.Equal(stock + left.Count, path.stock);
+
+        List<Vector2D<int>> GetCells(Vector2D<int> cell) => CellUtil.GetRange(cell.x, cell.y, farm.sizeWidth, farm.sizeHeight, Direction.DOWN);
+    }
+
     /// <summary>It would have come back for glints.</summary>
     [Fact]
     public void A_lure_that_is_torn_down_for_nothing_is_lost()

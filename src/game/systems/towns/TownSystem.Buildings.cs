@@ -168,7 +168,8 @@ public sealed partial class TownSystem
             && !lands.SearchLand(facility.cell.xi, facility.cell.yi).IsAlive();
     }
 
-    private static IEnumerable<Vector2D<int>> GetCells(Entity chip) => chip.mapChipRect is { } rect
+    /// <summary>Ground still has the size of a building that stood there and was moved: of a path or hedge, only its own cell counts.</summary>
+    private static IEnumerable<Vector2D<int>> GetCells(Entity chip) => chip is { mapChipRect: { } rect, mapChip.data.layer: not MapChipData.LAYER_BOTTOM }
         ? CellUtil.GetRange(rect.ToRect(), Direction.DOWN) : [new Vector2D<int>(chip.cell.xi, chip.cell.yi)];
 
     private static void DestroyChild(Entity ground, int type, int category)
