@@ -145,7 +145,8 @@ public sealed partial class InfoSystem
             return Language.LT("<0> is used up.<br>Beat <1><br>at level <2>: that brings one.",
                 chip.name + "\t" + Data.monsterData[district.boss].name + "\t" + district.bossLevel);
         if (FindRankThatBrings(chip) is { } rank) return Language.LT("<0> is used up.<br>Rank <1> brings more.", chip.name + "\t" + rank);
-        if (FindLetters(chip).Min(letter => letter.termScript is [_, [(int)Script.Type.TownsNum, var count, ..]] ? count : (int?)null) is { } towns)
+        if (FindLetters(chip).Min(letter => letter.termScript is [_, [(int)Script.Type.TownsNum, var count, ..]]
+            && count > world.GetSystem<TownSystem>().townsCount ? count : (int?)null) is { } towns)
             return Language.LT("<0> is used up.<br>More come with <1> towns.", chip.name + "\t" + towns);
         if (MayComeAgain(world, chip)) return null;
         // The tool takes no plots, and a whistle that it took may be gone for good.
