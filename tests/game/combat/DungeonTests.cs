@@ -29,6 +29,16 @@ public class DungeonTests
         realm.Run.Step(3);
     }
 
+    /// <summary>Builds endless stairs, and sends everybody there.</summary>
+    private static (Entity Stairs, DungeonConquest Party) SendUpStairs(Realm realm)
+    {
+        Entity stairs = realm.Build(MapChipData.CATEGORY_DUNGEON_ENDLESS);
+        realm.Open(FacilitySystem.CreateEndlessDungeon(stairs)!);
+        ChooseAll(realm, Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER1);
+        return (stairs, Realm.World.GetSystem<DungeonConquestSystem>().conquests.Single());
+    }
+
     [Fact]
     public void Endless_stairs_get_deeper_and_harder_until_the_party_falls_and_its_chests_come_out()
     {
@@ -98,12 +108,8 @@ public class DungeonTests
     public void Who_climbs_the_endless_stairs_comes_out_with_the_chests_when_they_are_taken_down()
     {
         using Realm realm = Begin();
-        Entity building = realm.Build(MapChipData.CATEGORY_DUNGEON_ENDLESS);
-        realm.Open(FacilitySystem.CreateEndlessDungeon(building)!);
-        ChooseAll(realm, Canvas.KEY_USER2);
-        realm.Press(Canvas.KEY_USER1);
+        (Entity building, DungeonConquest stairs) = SendUpStairs(realm);
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
-        DungeonConquest stairs = caves.conquests.Single();
         caves.StartAdvancing(stairs);
         ConquestTests.GoOn(caves, () => stairs.gotTreasureDataIds!.Count > 0);
         (int chests, int floor) = (Realm.CountChests(), stairs.dungeonObjectQueue!.Count);
@@ -120,13 +126,9 @@ public class DungeonTests
     public void Stairs_are_open_again_once_the_party_is_called_back()
     {
         using Realm realm = Begin();
-        Entity stairs = realm.Build(MapChipData.CATEGORY_DUNGEON_ENDLESS);
-        realm.Open(FacilitySystem.CreateEndlessDungeon(stairs)!);
-        ChooseAll(realm, Canvas.KEY_USER2);
-        realm.Press(Canvas.KEY_USER1);
+        (Entity stairs, DungeonConquest party) = SendUpStairs(realm);
         Assert.False(IsOpen());
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
-        DungeonConquest party = caves.conquests.Single();
         caves.CancelConquest(party);
         Assert.True(IsOpen());
         // Realms of earlier versions still know of parties that were called back.
