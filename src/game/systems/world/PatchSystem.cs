@@ -2,7 +2,7 @@ namespace ecs;
 
 /// <summary>
 /// Repairs what older versions left wrong in saves, and makes up for what players have lost through those versions. Runs after all other systems have
-/// started; in a sound world it finds nothing to do.
+/// started; in a sound world it finds nothing to do. During play it only watches for a clock that was set back.
 /// </summary>
 public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {

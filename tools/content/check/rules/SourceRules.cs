@@ -3,7 +3,7 @@ using Type = ext.util.Script.Type;
 
 namespace content.check.rules;
 
-/// <summary>Finds buildings, houses, jobs and items that the player has no way to get.</summary>
+/// <summary>Finds buildings, houses, jobs, items and skills that players have no way to get, or can miss for good.</summary>
 internal sealed class SourceRules(TableSet tables)
 {
     private readonly int[][] commands_ =
