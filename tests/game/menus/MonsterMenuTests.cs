@@ -39,10 +39,11 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_USER3);
         // A button of the card leads to the Dozer's meal.
         var meal = Assert.IsType<AllyMonsterGrow>(Realm.Top);
+        var mouse = new MouseHands(realm.Run);
         // The arrows lead from one Dozer's meal to the next one's, too.
-        realm.Press(Canvas.KEY_RIGHT);
+        mouse.Choose(TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_RIGHT));
         Assert.Contains(neighbour.monster.data.name, realm.Read());
-        realm.Press(Canvas.KEY_LEFT);
+        mouse.Choose(TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_LEFT));
         // Who has chosen nothing feeds nothing, and a second press takes an egg back.
         realm.Press(Canvas.KEY_USER1);
         Assert.False(meal.HasGift);
@@ -109,6 +110,11 @@ public class MonsterMenuTests
         new KeyHands(realm.Run).PressArrow(isAcross: true, isOn: true);
         Assert.Equal(1, meal.select_);
         Assert.Contains(dozer.monster.data.name, realm.Read());
+        realm.Press(Canvas.KEY_SELECT);
+        new PadHands(realm.Run).Hold(PadHands.Right, 30);
+        realm.Press(Canvas.KEY_USER1);
+        // Also while it's held: this Dozer still gets the egg that was chosen before.
+        Assert.True(meal is IGift { HasGift: true });
     }
 
     [Fact]

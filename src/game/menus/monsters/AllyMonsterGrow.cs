@@ -75,7 +75,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
         if (!isAtEnd || !canvas_.CheckKeyRepeat(Canvas.KEY_DOWN) || !view_.GoBelowList()) UpdateList(ref select_);
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
         // Arrow keys only choose among the eggs. The arrows beside the title lead on, also when a key presses them.
-        if (step != 0 && pagesNum_ > 1 && !canvas_.CheckPhysicalKey())
+        if (step != 0 && pagesNum_ > 1 && view_.CheckFirstTouch(GameView.ID_KEYPRESS))
         {
             TurnToMonster(step);
             AllyMonsterGrowRefreshEggList();
