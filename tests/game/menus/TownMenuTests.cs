@@ -295,14 +295,26 @@ public class TownMenuTests
         Realm.State.PopAllSubForms();
 
         realm.Build(MapChipData.CATEGORY_MATRIAL_SHOP);
+        GrownRealm.ClearFog(Realm.World);
+        for (int i = 0; i < 2; i++) towns.TownTests.FoundSecondTown(realm);
+        foreach (Entity town in Realm.World.GetSystem<TownSystem>().townsCache)
+        {
+            town.parameter[Param.Rank].exp = town.parameter[Param.Rank].maxExp;
+            foreach (Cost cost in town.town.townhall.facility.data.GetLvupCosts(0)) Param.SetValue(town, cost.PointType, cost.Value, force: true);
+        }
+        Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        // Where a town can't rise yet, its page doesn't offer to raise the two others.
+        Assert.DoesNotContain(SubForm.LT("All <0> towns", 2), realm.Read());
         realm.Press(Canvas.KEY_USER1);
         // Once a shop for parts stands, the page of a hall that lacks parts leads to that shop.
         Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 20));
+        foreach (ItemData part in FacilitySystem.FindMissingLvupItems(hall)) part.AddStock(99);
         Realm.Top!.Pop();
         realm.Run.Step(2);
-        // Whoever has bought a part is back where it's needed.
+        // Whoever has bought a part is back where it's needed, and all towns can rise at once.
         Assert.IsType<LevelupConfirm>(Realm.Top);
+        Assert.Contains(SubForm.LT("All <0> towns", 3), realm.Read());
     }
 
     private static (Entity Thinker, Entity Shed) SendThinkerToShed(Realm realm)

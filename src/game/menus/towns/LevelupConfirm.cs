@@ -49,7 +49,8 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    private bool OffersAll => readyHalls_.Any(hall => hall != facility_);
+    /// <summary>A hall that isn't ready itself doesn't offer to raise the others: the player would take it for one of them.</summary>
+    private bool OffersAll => readyHalls_.Length > 1 && readyHalls_[0] == facility_;
 
     // Missing parts
 
@@ -62,7 +63,10 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
             || !FacilitySystem.FindMissingLvupItems(facility_).Any(IsSold)) return;
         // The list of the material shop opens over this window, and the player may choose another town there. Afterwards the building's town is chosen again.
         if (world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop))
-            apdat_.Push(CreateMaterialShopList(), _ => Towns.SetCurrentTown(facility_.facility?.belongTown));
+            apdat_.Push(CreateMaterialShopList(), _ =>
+            {
+                if (!facility_.isDestroyed) OnInit();
+            });
         else if (shop.facilityData.hasStock) Tell("A <0> sells it.<br>Build one.");
         else if (world_.GetSystem<ResearchSystem>().FindStudyThatBrings(chip => chip == shop) is { } study)
             Tell("A <0> sells it.<br>The study <1><br>brings one.", study.nameText);
