@@ -70,6 +70,16 @@ public class GoodsMenuTests
         realm.Press(Canvas.KEY_SELECT);
         // Everybody eats what their own town has: what was chosen in a town's box is there for whom the training shows.
         Assert.Contains("x" + Realm.State.GetItemStock(realm.Town, food), realm.Read());
+
+        // Nobody is offered a coin to eat.
+        Realm.State.PopAllSubForms();
+        foreach (ItemData other in Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, isFound: true }))
+            other.ChangeState(BaseData.STATE_UNFOUND);
+        ItemData.SilverCoinItem!.Find(false);
+        Realm.State.AddItem(realm.Town, ItemData.SilverCoinItem, 3);
+        Open(realm, SubForm.ITEM_BOX_TAB_ITEM);
+        realm.ChooseEntry(0);
+        Assert.False(Assert.IsType<ItemBox>(Realm.Top).IsSelectableItem(SubForm.ITEM_BOX_TAB_ITEM, ItemData.SilverCoinItem.id));
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
             case ITEM_BOX_TAB_ITEM:
                 ItemData item = Data.itemData[dataId];
                 if (purpose_ == ITEM_BOX_MODE_EQUIP || isForEgg && !item.feedsEggs) return false;
-                return apdat_.HasItem(Towns.currentTown, item);
+                return IsUsable(item);
             case ITEM_BOX_TAB_EQUIP:
                 EquipData equip = Data.equipData[dataId];
                 return !isForEgg && dataId != wornEquipId_ && (equip.stock > 0 || purpose_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip))
@@ -92,6 +92,8 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
                 return !isForEgg && purpose_ != ITEM_BOX_MODE_EQUIP && Data.skillData[dataId].stock > 0;
         }
     }
+
+    private bool IsUsable(ItemData item) => apdat_.HasItem(Towns.currentTown, item) && !item.Check(ItemData.FLAG_UNUSEABLE);
 
     private bool IsWorn(EquipData equip)
     {
@@ -124,7 +126,7 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
         switch (row)
         {
             case ItemData item:
-                return apdat_.HasItem(Towns.currentTown, item) && !item.Check(ItemData.FLAG_UNUSEABLE);
+                return IsUsable(item);
             case SkillData skill:
                 return skill.stock > 0;
             case EquipData equip when purpose_ == ITEM_BOX_MODE_EQUIP:
