@@ -1738,11 +1738,14 @@ public class LandTests
     [Fact]
     public void Both_beds_of_a_couple_bear_a_heart()
     {
-        using var realm = new Realm(2);
+        using var realm = new Realm(4);
         (Entity house, Couple couple) = MarryFirstTwo(realm);
         LandComponent home = house.land;
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
         // When husband and wife are as close as can be, the page of dates says that their house needs a Cradle next.
+        Assert.Contains(menus.ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains("Cradle"));
+        World.GetSystem<CoupleSystem>().AddCouple(World.GetSystem<CoupleSystem>().CreateCouple(realm.People[2], realm.People[3]));
+        // It also does while others can get closer.
         Assert.Contains(menus.ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains("Cradle"));
         Realm.State.PopAllSubForms();
 

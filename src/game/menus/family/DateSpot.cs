@@ -116,7 +116,14 @@ public sealed class DateSpot : CoupleList
             DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 70, 164, 24);
             TextLayout.Draw(g, LT(GetDateHint()), 17, 130, 201, 60, AppData.ColorBlack, 4, anchor: Centre);
         }
-        else DrawScrollList(g, 13, 46);
+        else
+        {
+            DrawScrollList(g, 13, 46);
+            // Who can't get closer any more isn't in the list.
+            if (world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle()?.Couple is { } couple)
+                DrawAssistPopup(g, loopCounter_, LT("<1> and <2><br>wish for a <0> at home.",
+                    [MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!.name, couple.Resident1!.human.name, couple.Resident2!.human.name]));
+        }
         TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, anchor: Centre);
     }
 
