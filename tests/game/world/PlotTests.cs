@@ -174,6 +174,11 @@ public class PlotTests
         Tool.Press();
         realm.Run.Step(10);
         Assert.Empty(Plots);
+        MapChipData grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!;
+        MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, grass.id);
+        Tool.Press();
+        // Nor does it clear anything for one.
+        Assert.Same(grass, MapSystem.GetMapChip(World, cells[0], building: true)!.mapChip.data);
     }
 
     /// <summary>Who moves a plot by one cell hasn't paid for it yet.</summary>

@@ -31,6 +31,8 @@ public sealed partial class LandPlaceSystem
     /// </summary>
     private string? FindObstacle()
     {
+        if (mode_ != MODE_REPLACE && !ChipPlaceSystem.HasRoomForSite(world_))
+            return ChipPlaceSystem.Red("All builders are busy.<br>Close this to let them work.");
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));
         if (taken.Count == 0) return null;
         if (FullHere is { } full) return "<co=d02010>" + full.Text + "</co>";

@@ -153,6 +153,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     internal bool Press()
     {
+        // Nothing is cleared for a plot that can't be laid out now.
+        if (mode_ != MODE_REPLACE && ChipPlaceSystem.IsConstructionLimitReached(world_)) return false;
         if (IsOvergrown)
         {
             Clear();
@@ -161,7 +163,6 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         // A move costs nothing and builds nothing.
         if (mode_ == MODE_REPLACE) return CheckPlace(cellLocations_) && PlaceLand();
         MapChipData data = mapChipData_!;
-        if (ChipPlaceSystem.IsConstructionLimitReached(world_)) return false;
         if (!ChipPlaceSystem.CheckOneInStock(data) || !CheckPlace(cellLocations_)) return false;
         ChipPlaceSystem.PayCost(1, data, () =>
         {
