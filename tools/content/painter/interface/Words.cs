@@ -40,7 +40,7 @@ public static class Words
         ["SAVING"] = ["SPEICHERT", "セーブ中"],
         ["SHORT"] = ["FEHLT", "たりない"],
         ["SLEEP"] = ["SCHLAF", "ねむり"],
-        ["USE"] = ["NIMM", "つかう"],
+        ["USE"] = ["NUTZEN", "つかう"],
         ["VICTORY!"] = ["SIEG!", "しょうり!"],
         ["WEAK"] = ["SCHWACH", "よわい"],
     };
