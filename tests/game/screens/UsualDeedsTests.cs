@@ -103,6 +103,11 @@ public class UsualDeedsTests
         keys.Press(KeyCode.Alpha5);
         // A menu whose number is pressed while the view still travels opens on arrival.
         Assert.True(run.Await(() => Top is Build, 60, seconds: 20), "The build list doesn't open behind the hall.");
+        // So does one whose number follows at once on the key that leaves another.
+        keys.GoBack();
+        Assert.True(run.Await(() => Top is GameForm, 20));
+        keys.Press(KeyCode.Alpha5);
+        Assert.True(run.Await(() => Top is Build, 60, seconds: 5), "The press after Escape is lost.");
     }
 
     /// <summary>Also where several towns could store it. Nobody is asked again who has read a question, however long that took.</summary>

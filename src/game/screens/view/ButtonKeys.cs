@@ -56,12 +56,12 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private bool leads_, isLed_;
     private int ledAt_;
     private bool wasTriggerHeld_;
-    /// <summary>The round button that was pressed while the map moved to a town, and when that movement began.</summary>
+    /// <summary>The round button that was pressed too early, such as while the map moved to a town, and when that movement began.</summary>
     private int next_, left_ = -TripUpdates;
     /// <summary>The key that makes time run fast has been held since the map moved to a town: it counts once the map has arrived.</summary>
     private bool isHasteAwaited_;
     /// <summary>
-    /// If the player has pressed a button's key too early: the last update in which that button couldn't be reached. A moment later the button is pressed.
+    /// The last update in which the map's buttons couldn't be reached. A button whose key was pressed too early is pressed a moment later.
     /// </summary>
     private int away_;
     private int hadTool_ = -ToolUpdates;
@@ -74,6 +74,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     {
         now_++;
         if (Top is GameForm { state_: not GameForm.STATE_MAIN }) hadTool_ = now_;
+        if (Top is not GameForm { state_: GameForm.STATE_MAIN }) away_ = now_;
         if (!GameView.IsTopAlive || IApplication.GetCurrentApp() is { IsGuiOpen: true }) return;
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         int number = FindNumber() is > 0 and var pressed ? pressed : LeadByTrigger(step);
@@ -103,7 +104,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
         else if (Top is GameForm { state_: GameForm.STATE_MAIN } map and not AirshipForm)
         {
             if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
-            else if (number > 0) focus.PressAt(GetButton(number));
+            else if (number > 0 && now_ - away_ > PressJudge.DecisionUpdates + 1) focus.PressAt(GetButton(number));
+            // The buttons have only just come back, so a press doesn't count yet: it takes effect a moment later.
+            else if (number > 0) (next_, left_) = (number, now_ - DepartureUpdates - 1);
             else if (next_ > 0)
             {
                 if (!focus.LeadTo(GetButton(next_))) away_ = now_;
