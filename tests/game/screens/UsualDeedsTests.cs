@@ -108,6 +108,16 @@ public class UsualDeedsTests
         Assert.True(run.Await(() => Top is GameForm, 20));
         keys.Press(KeyCode.Alpha5);
         Assert.True(run.Await(() => Top is Build, 60, seconds: 5), "The press after Escape is lost.");
+
+        State.save.ints![AppData.SAVEI_MANU_FLAG] &= ~(1 << 7);
+        World.GetSystem<MenuSystem>().ResetMenu(World);
+        keys.GoBack();
+        Assert.True(run.Await(() => Top is GameForm, 20));
+        keys.Press(KeyCode.Alpha7);
+        run.Step(12);
+        keys.Press(KeyCode.Alpha9);
+        // The number of a menu that isn't open yet doesn't hold up the keys that follow it.
+        Assert.True(run.Await(() => Top is CameraMove, 10, seconds: 1), "The key to the hall is dead.");
     }
 
     /// <summary>Also where several towns could store it. Nobody is asked again who has read a question, however long that took.</summary>

@@ -56,7 +56,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private bool leads_, isLed_;
     private int ledAt_;
     private bool wasTriggerHeld_;
-    /// <summary>The round button that was pressed too early, such as while the map moved to a town, and when that movement began.</summary>
+    /// <summary>
+    /// The round button that was pressed too early, and when the map began to move to a town. After a menu that's set back, so that the press soon lapses.
+    /// </summary>
     private int next_, left_ = -TripUpdates;
     /// <summary>The key that makes time run fast has been held since the map moved to a town: it counts once the map has arrived.</summary>
     private bool isHasteAwaited_;
@@ -105,8 +107,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
         {
             if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
             else if (number > 0 && now_ - away_ > PressJudge.DecisionUpdates + 1) focus.PressAt(GetButton(number));
-            // The buttons have only just come back, so a press doesn't count yet: it takes effect a moment later.
-            else if (number > 0) (next_, left_) = (number, now_ - DepartureUpdates - 1);
+            // The buttons have only just come back, so a press doesn't count yet: it takes effect a moment later, or never if that button isn't there yet.
+            else if (number > 0) (next_, left_) = (number, now_ - TripUpdates + 2 * PressJudge.DecisionUpdates);
             else if (next_ > 0)
             {
                 if (!focus.LeadTo(GetButton(next_))) away_ = now_;

@@ -153,7 +153,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     internal bool Press()
     {
-        // Nothing is cleared for a plot that can't be laid out now.
+        // Nothing is cleared for a new plot while all builders are busy.
         if (mode_ != MODE_REPLACE && ChipPlaceSystem.IsConstructionLimitReached(world_)) return false;
         if (IsOvergrown)
         {
